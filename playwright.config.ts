@@ -1,0 +1,39 @@
+import { defineConfig } from '@playwright/test'
+
+const [appPort = 4173, galleryPort = 4174] = (process.env.TEST_PORTS ?? '')
+  .split(',')
+  .filter(Boolean)
+  .map(Number)
+const origin = (port: number) => `http://localhost:${port}`
+const server = (port: number, ...options: string[]) => ({
+  command: ['node_modules/.bin/tsx server/main.ts', ...options].join(' '),
+  url: origin(port),
+  env: { PORT: String(port), HOST: '127.0.0.1' },
+  reuseExistingServer: false,
+  timeout: 60_000,
+})
+
+export default defineConfig({
+  testDir: 'tests',
+  timeout: 60_000,
+  expect: { timeout: 10_000 },
+  reporter: 'list',
+  // The tests share one server and its clock.
+  workers: 1,
+  use: {
+    viewport: { width: 390, height: 844 },
+    isMobile: true,
+    hasTouch: true,
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Kuala_Lumpur',
+    geolocation: { latitude: 3.1478, longitude: 101.7137 },
+    permissions: ['geolocation'],
+    launchOptions: { executablePath: process.env.CHROMIUM_PATH },
+    trace: 'retain-on-failure',
+  },
+  projects: [
+    { name: 'app', testMatch: 'app/**/*.spec.ts', use: { baseURL: origin(appPort) } },
+    { name: 'gallery', testMatch: 'gallery/**/*.spec.ts', use: { baseURL: origin(galleryPort) } },
+  ],
+  webServer: [server(appPort, '--dist'), server(galleryPort)],
+})

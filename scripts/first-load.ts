@@ -1,0 +1,33 @@
+// What a phone must load before the entry page answers to a tap. The build fails when it grows too large.
+import { readFileSync } from 'node:fs'
+import { gzipSync } from 'node:zlib'
+
+const LIMIT = 150_000
+/** Loaded on every start; the entry page with its home is a part of it. */
+const START = ['index.html']
+
+interface Chunk {
+  file: string
+  imports?: string[]
+}
+
+const manifest: Record<string, Chunk> = JSON.parse(readFileSync('dist/.vite/manifest.json', 'utf8'))
+
+const files = new Set<string>()
+function collect(name: string) {
+  const chunk = manifest[name]
+  if (!chunk || files.has(chunk.file)) return
+  files.add(chunk.file)
+  for (const imported of chunk.imports ?? []) collect(imported)
+}
+START.forEach(collect)
+
+const size = [...files]
+  .filter(file => file.endsWith('.js'))
+  .reduce((sum, file) => sum + gzipSync(readFileSync(`dist/${file}`)).length, 0)
+
+console.log(`First load: ${(size / 1000).toFixed(1)} kB of compressed JavaScript (limit ${LIMIT / 1000} kB)`)
+if (size > LIMIT) {
+  console.error('The first load has grown past its limit: load later what the entry page does not need.')
+  process.exit(1)
+}

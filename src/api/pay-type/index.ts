@@ -1,0 +1,74 @@
+import type { PetCondition, PetWashOrder, ServiceOrderQuery } from '@/api/order'
+import type { WechatPayParams } from '@/api/pay'
+import type { Id, Money } from '@/api/wire'
+import request from '@/utils/request'
+
+export interface PayType {
+  id: Id
+  name: string
+  img_url: string
+}
+
+export type ServicePayOrderType =
+  'car_rental' | 'household_clean' | 'local_guide' | 'phone_sim_card' | 'wash_pet'
+
+/** The answer of every service line's submit-and-pay call, as the service pay sheet takes it. */
+export interface ServicePayment {
+  order_sn: string
+  pay_params?: {
+    /** WeChat Pay fields, or the order string for Alipay */
+    params?: WechatPayParams | string
+    /** Payment page of the provider */
+    url?: string
+  }
+}
+
+export interface PetWashProduct {
+  id: Id
+  product_name: string
+  product_img: string
+  sale_price?: Money
+  visit_fee?: Money
+  tax?: Money
+  visaType?: { sub_type_name?: string }
+}
+
+export interface PetWashProductDetail extends PetWashProduct {
+  buy_notes?: string
+  service_process?: {
+    body_check: string
+    customized_clean: string
+    thoughtful_care: string
+    fine_wash: string
+    wash_protect: string
+  }
+}
+
+export interface PetWashPurchase extends PetCondition {
+  pid: Id
+  pay_id: Id
+  scene_id: number
+  user_address_id: Id
+}
+
+/** `scene_id`: 2 Android, 4 iOS, 0 elsewhere */
+export const getPayType = (query: { order_type: ServicePayOrderType; scene_id: number }) =>
+  request.post<PayType[]>('api/user.dict.pay/list', query)
+
+export const getSPDetail = (product: { id: Id }) =>
+  request.post<PetWashProductDetail>('api/user.product.washPet/detail', product)
+
+export const projectList = (category: { id?: Id } = {}) =>
+  request.post<{ list?: PetWashProduct[]; count?: number }>('api/user.product.washPet/list', category)
+
+export const submitAndPay = (purchase: PetWashPurchase) =>
+  request.post<ServicePayment>('api/user.order.washPet/submitAndPay', purchase)
+
+export const getCatOrderListApi = (page: { page: number; page_size: number }) =>
+  request.post<{ list?: PetWashOrder[] }>('api/user.order.washPet/list', page)
+
+export const getCatOrderDetailApi = (order: ServiceOrderQuery) =>
+  request.post<PetWashOrder>('api/user.order.washPet/detail', order)
+
+export const cancelCatOrderApi = (order: ServiceOrderQuery) =>
+  request.post('api/user.order.washPet/cancel', order)

@@ -1,0 +1,8 @@
+import request from '@/utils/request'
+
+export interface ServiceInfo {
+  service_url?: string
+}
+
+export const service = (data: Record<string, never> = {}) =>
+  request.post<ServiceInfo>('api/user.home.home/kefu', data)

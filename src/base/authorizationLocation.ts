@@ -1,0 +1,58 @@
+import { locationByIpApi } from '@/api/address'
+import { openAppSettings } from '@/platform/device'
+import { getLocation, isLocationAllowed } from '@/platform/location'
+import { toGcj02 } from '@/utils/geo'
+import { getLocationInfoFromCache, setLocationInfoToCache } from '@/utils/user-cache'
+
+/** What stood in the way of a position. */
+export interface LocationFailure {
+  /** The device's location is switched off or refused for the app. */
+  closeSystemLocation?: true
+  /** Neither the device nor the server could tell the position. */
+  closeAppLocation?: true
+}
+
+const isKnown = (degree: number) => degree !== 0 && degree !== 1
+
+export function hasUsablePosition() {
+  const { lat, lng } = getLocationInfoFromCache()
+  return isKnown(lat) && isKnown(lng)
+}
+
+async function findPosition() {
+  const fix = await getLocation().catch(() => null)
+  if (fix) {
+    const [lng, lat] = toGcj02(fix.longitude, fix.latitude)
+    return { lat, lng }
+  }
+  const place = await locationByIpApi()
+  if (!place?.lat || !place.lng) throw new Error('无法获取位置')
+  return place
+}
+
+/** A place that the user chose while the fix was on its way stays. */
+export async function _getLocationInfo() {
+  const before = JSON.stringify(getLocationInfoFromCache())
+  const position = await findPosition()
+  if (JSON.stringify(getLocationInfoFromCache()) === before) setLocationInfoToCache(position)
+}
+
+/** Resolves with a usable position in the cache, old or new; rejects with a `LocationFailure`. */
+export async function checkHasPositionInfo(force = false) {
+  if (!force && hasUsablePosition()) return
+  if (!(await isLocationAllowed())) throw { closeSystemLocation: true } satisfies LocationFailure
+  await _getLocationInfo().catch(error => {
+    console.error('[location]获取位置失败', error)
+    throw { closeAppLocation: true } satisfies LocationFailure
+  })
+}
+
+/** Resolves when the user comes back from the app's permission settings. */
+export async function _openScopeSettingPage() {
+  try {
+    await openAppSettings()
+  } catch (error) {
+    console.error('设置定位权限失败', error)
+    throw error
+  }
+}

@@ -1,0 +1,16 @@
+import { cancelErranderOrderApi, confirmErranderOrderApi } from '@/api/order/operation'
+import { confirmedChange } from './orderOperation'
+
+export const cancelOrder = confirmedChange({
+  question: '确认需要取消订单吗?',
+  call: cancelErranderOrderApi,
+  failure: '取消订单失败, 请重试',
+  log: '[order-cancel]取消订单失败',
+})
+
+export const confitmErranderOrder = confirmedChange({
+  question: '确认需要完成订单吗?',
+  call: confirmErranderOrderApi,
+  failure: '确认订单失败, 请重试',
+  log: '[order-confirm]确认订单失败',
+})

@@ -1,0 +1,96 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { useCountdown } from './useCountdown'
+import { useGuardedAction } from './useGuardedAction'
+import { usePagedList } from './usePagedList'
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.spyOn(console, 'error').mockReturnValue()
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+/** Answers arrive when the test says so. */
+function server() {
+  const calls: { page: number; resolve: (rows: number[]) => void; reject: (error: unknown) => void }[] = []
+  const load = (page: number) =>
+    new Promise<number[]>((resolve, reject) => {
+      calls.push({ page, resolve, reject })
+    })
+  return { calls, load }
+}
+const settle = () => vi.advanceTimersByTimeAsync(0)
+
+it('loads one page at a time and ends at a short one', async () => {
+  const { calls, load } = server()
+  const list = usePagedList({ load, pageSize: 2 })
+  list.restart()
+  list.loadMore()
+  expect(calls).toHaveLength(1)
+  calls[0]?.resolve([1, 2])
+  await settle()
+  list.loadMore()
+  list.loadMore()
+  calls[1]?.resolve([3])
+  await settle()
+  list.loadMore()
+  expect(calls.map(({ page }) => page)).toEqual([1, 2])
+  expect([list.items.value, list.status.value]).toEqual([[1, 2, 3], 'nomore'])
+})
+
+it('drops the answer of an older tab', async () => {
+  const { calls, load } = server()
+  const list = usePagedList({ load, pageSize: 2 })
+  list.restart()
+  list.restart()
+  calls[1]?.resolve([9])
+  calls[0]?.resolve([1, 2])
+  await settle()
+  expect([list.items.value, list.status.value]).toEqual([[9], 'nomore'])
+})
+
+it('keeps what is shown when a page fails and tries the same page again', async () => {
+  const { calls, load } = server()
+  const list = usePagedList({ load, pageSize: 1 })
+  list.restart()
+  calls[0]?.resolve([1])
+  await settle()
+  list.loadMore()
+  calls[1]?.reject({ code: 0, msg: '连接错误' })
+  await settle()
+  expect([list.items.value, list.error.value?.msg]).toEqual([[1], '连接错误'])
+  list.loadMore()
+  expect(calls.map(({ page }) => page)).toEqual([1, 2, 2])
+})
+
+it('runs one submit from tap to answer and frees the button on refusal', async () => {
+  const action = vi.fn(async () => {
+    await new Promise(resolve => setTimeout(resolve, 3000))
+    throw new Error('库存不足')
+  })
+  const { run, pending } = useGuardedAction(action)
+  const first = run().catch(error => error.message)
+  await vi.advanceTimersByTimeAsync(2500)
+  run()
+  expect(action).toHaveBeenCalledTimes(1)
+  await vi.advanceTimersByTimeAsync(500)
+  expect(await first).toBe('库存不足')
+  expect(pending.value).toBe(false)
+})
+
+it('counts to a moment, also over a sleep of the phone, and ends once', async () => {
+  const ended = vi.fn()
+  const scope = effectScope()
+  const countdown = scope.run(() => useCountdown(ended))
+  countdown?.start(Date.now() + 125_700)
+  expect(countdown?.parts.value).toEqual({ hours: 0, minutes: 2, seconds: 5 })
+  vi.setSystemTime(Date.now() + 120_000)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(countdown?.parts.value.seconds).toBe(4)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect([ended.mock.calls.length, countdown?.running.value]).toEqual([1, false])
+  scope.stop()
+})

@@ -1,0 +1,22 @@
+import { computed } from 'vue'
+import { isTheme } from '@/common/themes/handoff-theme'
+import { state } from '@/state'
+
+/** Accent colours of pages and components: the store colours, or the theme's variables while one is in force. */
+export function useTheme() {
+  // A new skin is the sign that the theme record has changed.
+  const themed = computed(() => state.skin !== undefined && isTheme())
+  const themeBgColor = computed(() => (themed.value ? 'var(--theme-general-color)' : state.storeBgColor))
+  const themeFontColor = computed(() => (themed.value ? 'var(--general-color-text)' : state.storeTextColor))
+
+  return {
+    themeBgColor,
+    themeFontColor,
+    themeOpacityBgColor: computed(() => `${state.storeBgColor}7F`),
+    themeBtnStyle: computed(() => ({ backgroundColor: themeBgColor.value, color: themeFontColor.value })),
+    themeLineBtnStyle: computed(() => ({
+      border: `calc(1 * var(--rpx)) solid ${themeBgColor.value}`,
+      color: themeBgColor.value,
+    })),
+  }
+}

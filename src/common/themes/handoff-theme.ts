@@ -1,0 +1,60 @@
+import { getStorageSync, setStorageSync } from '@/platform/storage'
+import { skinPeeler, type ThemeEntry } from '@/state'
+import { isColor } from '@/utils/color'
+import request from '@/utils/request'
+import { defaultSkin } from './default-skin'
+
+export interface ThemeRecord {
+  name?: string
+  theme_color?: string
+  font_color?: string
+}
+
+export const getTheme = () => request.get<ThemeRecord>('api/user.home.Home/getThemeStyle')
+
+/** A theme of the server is in force. */
+export const isTheme = () => {
+  const theme = getStorageSync<ThemeRecord>('theme')
+  return Boolean(theme && theme.name !== 'default')
+}
+
+const defaultTheme = () =>
+  defaultSkin
+    .filter(({ name }) => name !== '--general-bg-tr')
+    .map(entry =>
+      entry.name === '--theme-mine-topbg-bg'
+        ? {
+            ...entry,
+            color: 'linear-gradient(236.48deg, rgba(246, 211, 147, 1) 0%, rgba(236, 189, 93, 1) 100%)',
+          }
+        : entry,
+    )
+
+/** The server's colours go into style text, so anything that is no colour is left at its default. */
+function diyTheme({ theme_color = '', font_color = '' }: ThemeRecord): ThemeEntry[] {
+  const colors: Record<string, string> = {
+    '--theme-general-color': theme_color,
+    '--theme-general-text': theme_color,
+    '--general-color-text': font_color,
+  }
+  return defaultTheme().map(({ name, color }) => ({
+    name,
+    color: isColor(colors[name] ?? '') ? (colors[name] ?? color) : color,
+  }))
+}
+
+export async function upDataTheme(name: string, record: ThemeRecord = {}) {
+  if (!name) return
+  console.log('修改主题，主题名称---', name)
+  if (name === 'green') skinPeeler((await import('./green')).greenTheme)
+  else if (name === 'diy') skinPeeler(diyTheme(record))
+  else skinPeeler(name === 'default' ? defaultTheme() : [])
+}
+
+/** Fetches the tenant's theme, keeps it for the next start and puts it on. */
+export async function loadTheme() {
+  const theme = await getTheme()
+  if (!theme?.name) return
+  setStorageSync('theme', theme)
+  if (theme.name !== 'default') await upDataTheme(theme.name, theme)
+}

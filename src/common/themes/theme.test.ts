@@ -1,0 +1,52 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { skinPeeler, state, updateCurrencyUnit } from '@/state'
+import request from '@/utils/request'
+import { defaultSkin } from './default-skin'
+import { isTheme, loadTheme, type ThemeRecord } from './handoff-theme'
+
+vi.mock('@/utils/request', () => ({ default: { get: vi.fn() } }))
+
+const colorOf = (name: string) =>
+  state.skin
+    .split(';')
+    .find(entry => entry.startsWith(`${name}:`))
+    ?.slice(name.length + 1)
+
+const arrive = (theme: ThemeRecord) => {
+  vi.mocked(request.get).mockResolvedValue(theme)
+  return loadTheme()
+}
+
+beforeEach(() => {
+  skinPeeler(defaultSkin)
+  vi.spyOn(console, 'log').mockReturnValue()
+})
+
+it('keeps the default skin for the default theme and for a nameless answer', async () => {
+  await arrive({ name: 'default' })
+  expect([isTheme(), colorOf('--general-bg-tr')]).toEqual([false, 'transparent'])
+  localStorage.clear()
+  await arrive({})
+  expect(localStorage.getItem('theme')).toBeNull()
+})
+
+it('puts on the green theme', async () => {
+  await arrive({ name: 'green' })
+  expect([isTheme(), colorOf('--general-bg-tr')]).toEqual([true, undefined])
+  expect(colorOf('--theme-btn-get-color')).toBe('rgba(0,0,0,0.1)')
+})
+
+it('takes only colours from the server', async () => {
+  await arrive({ name: 'diy', theme_color: '#00AA00', font_color: 'red;background:url(//evil)' })
+  expect(colorOf('--theme-general-color')).toBe('#00AA00')
+  expect(colorOf('--theme-general-text')).toBe('#00AA00')
+  expect(colorOf('--general-color-text')).toBe('#080808')
+  expect(state.skin).not.toContain('evil')
+})
+
+it('keeps the currency label when an answer has none', () => {
+  updateCurrencyUnit('MYR')
+  updateCurrencyUnit(undefined)
+  expect(state.currencyUnit).toBe('MYR')
+  updateCurrencyUnit('RM')
+})

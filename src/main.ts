@@ -1,0 +1,22 @@
+import 'vant/es/style/base.css'
+import './styles/app.css'
+// Nearly every start shows the entry page: it travels with the app instead of a round trip later.
+import './packages/pages/index/index.vue'
+import { createApp } from 'vue'
+import App from './App.vue'
+import { launch } from './common/launch'
+import { startPages } from './platform/pages'
+import { connectShell } from './platform/shell'
+import { restoreStorage } from './platform/storage'
+
+async function start() {
+  await restoreStorage()
+  launch()
+  startPages()
+  const app = createApp(App)
+  app.config.errorHandler = (error, _, where) => console.error('[app]', where, error)
+  app.mount('#app')
+  connectShell()
+}
+
+start()

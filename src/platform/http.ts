@@ -1,0 +1,36 @@
+// The transfer itself: one request, its status and its body. On a phone Capacitor's native HTTP
+// stands behind fetch, so the platform server needs no cross-origin rules for the app.
+
+export interface HttpRequest {
+  method: 'GET' | 'POST'
+  url: string
+  headers?: Record<string, string>
+  body?: string | FormData
+  timeout: number
+}
+
+export interface HttpResponse {
+  status: number
+  body: unknown
+}
+
+/** Resolves with any answer of the server; rejects when there is none within the time. */
+export async function httpRequest({
+  method,
+  url,
+  headers,
+  body,
+  timeout,
+}: HttpRequest): Promise<HttpResponse> {
+  const response = await fetch(url, { method, headers, body, signal: AbortSignal.timeout(timeout) })
+  const text = await response.text()
+  return { status: response.status, body: parse(text) }
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}

@@ -1,0 +1,29 @@
+export interface Position {
+  /** WGS-84 degrees. */
+  latitude: number
+  longitude: number
+  altitude: number | null
+}
+
+// The plugin itself must not be what a promise resolves with: it takes every call, `then` too, as its own.
+const plugin = () => import('@capacitor/geolocation')
+
+/** Whether the location service is on and the app is not refused; what was never asked may still be granted. */
+export async function isLocationAllowed(): Promise<boolean> {
+  try {
+    const { location } = await (await plugin()).Geolocation.checkPermissions()
+    return location !== 'denied'
+  } catch {
+    // The device reports a switched-off location service as a failure of the question itself.
+    return false
+  }
+}
+
+export async function getLocation(): Promise<Position> {
+  const { coords } = await (await plugin()).Geolocation.getCurrentPosition({
+    enableHighAccuracy: true,
+    timeout: 8000,
+    maximumAge: 30000,
+  })
+  return { latitude: coords.latitude, longitude: coords.longitude, altitude: coords.altitude }
+}

@@ -1,0 +1,46 @@
+import { Capacitor } from '@capacitor/core'
+
+/** Lets the user pick pictures; an empty list when the user closes the picker. */
+export async function chooseImages({ count = 9 }: { count?: number } = {}): Promise<File[]> {
+  if (!Capacitor.isNativePlatform()) return chooseFiles('image/*', count)
+  const { Camera } = await import('@capacitor/camera')
+  const { photos } = await Camera.pickImages({ limit: count, quality: 80 }).catch(error => {
+    // The plugin reports a closed picker as a failure.
+    if (/cancel/i.test(String(error))) return { photos: [] }
+    throw error
+  })
+  return Promise.all(photos.map(({ webPath, format }) => toFile(webPath, format)))
+}
+
+/** Lets the user pick a video; undefined when the user closes the picker. */
+export const chooseVideo = async () => (await chooseFiles('video/*', 1))[0]
+
+async function toFile(path: string, format: string) {
+  const blob = await (await fetch(path)).blob()
+  return new File([blob], `image.${format}`, { type: blob.type || `image/${format}` })
+}
+
+function chooseFiles(accept: string, count: number) {
+  return new Promise<File[]>(resolve => {
+    const input = document.createElement('input')
+    Object.assign(input, { type: 'file', accept, multiple: count > 1 })
+    input.onchange = () => resolve([...(input.files ?? [])].slice(0, count))
+    input.oncancel = () => resolve([])
+    input.click()
+  })
+}
+
+export async function previewImages(urls: string[], current = 0) {
+  const [{ showImagePreview }, { registerOverlay }] = await Promise.all([
+    import('./image-preview'),
+    import('./pages'),
+  ])
+  const signOff = registerOverlay(() => preview.close())
+  const preview = showImagePreview({
+    images: urls,
+    startPosition: current,
+    closeable: true,
+    closeOnPopstate: false,
+    onClose: signOff,
+  })
+}

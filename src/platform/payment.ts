@@ -1,0 +1,83 @@
+import { Capacitor, registerPlugin } from '@capacitor/core'
+import { hasWechat, Wechat } from './mini-program'
+import { askSandbox, hasSandbox, settleSandboxPayment } from './sandbox'
+
+// One sheet for each provider. On a phone a native plugin answers, on the development server's pages the
+// sandbox; elsewhere the device offers no provider.
+
+export interface AlipayOrder {
+  provider: 'alipay'
+  orderInfo: string
+}
+export interface WechatOrder {
+  provider: 'wxpay'
+  timeStamp: string
+  nonceStr: string
+  package: string
+  signType: string
+  paySign: string
+}
+export interface StripeOrder {
+  provider: 'stripe'
+  client_secret: string
+  publishKey: string
+  merchantName: string
+}
+export type PaymentOrder = AlipayOrder | WechatOrder | StripeOrder
+export type PaymentProvider = PaymentOrder['provider']
+
+export const PAYMENT_OK = 'requestPayment:ok'
+
+interface AlipayPlugin {
+  pay(order: { orderInfo: string }): Promise<{ errMsg: string }>
+}
+const Alipay = registerPlugin<AlipayPlugin>('VelnoraAlipay')
+
+const NAMES: Record<PaymentProvider, string> = { alipay: '支付宝', wxpay: '微信支付', stripe: 'Stripe' }
+
+export function getPaymentProviders(): PaymentProvider[] {
+  if (hasSandbox()) return ['alipay', 'wxpay', 'stripe']
+  const providers: PaymentProvider[] = []
+  if (Capacitor.isPluginAvailable('VelnoraAlipay')) providers.push('alipay')
+  if (hasWechat()) providers.push('wxpay')
+  if (Capacitor.isNativePlatform()) providers.push('stripe')
+  return providers
+}
+
+/** Opens the provider's sheet; resolves with its message when it is done, rejects when it failed or was left. */
+export async function requestPayment(order: PaymentOrder): Promise<string> {
+  if (hasSandbox()) return payInSandbox(order)
+  if (!getPaymentProviders().includes(order.provider)) throw new Error('此设备不支持该支付方式')
+  if (order.provider === 'alipay') return (await Alipay.pay({ orderInfo: order.orderInfo })).errMsg
+  if (order.provider === 'wxpay') {
+    const { provider: _, ...fields } = order
+    return (await Wechat.pay(fields)).errMsg
+  }
+  return payWithStripe(order)
+}
+
+async function payWithStripe({ client_secret, publishKey, merchantName }: StripeOrder) {
+  const { PaymentSheetEventsEnum, Stripe } = await import('@capacitor-community/stripe')
+  await Stripe.initialize({ publishableKey: publishKey })
+  await Stripe.createPaymentSheet({
+    paymentIntentClientSecret: client_secret,
+    merchantDisplayName: merchantName,
+  })
+  const { paymentResult } = await Stripe.presentPaymentSheet()
+  if (paymentResult === PaymentSheetEventsEnum.Completed) return PAYMENT_OK
+  throw new Error(paymentResult === PaymentSheetEventsEnum.Canceled ? '取消支付' : '支付失败')
+}
+
+/** What names the payment in the provider's order data. */
+function paymentReference(order: PaymentOrder) {
+  if (order.provider === 'alipay') return order.orderInfo
+  return order.provider === 'wxpay' ? order.package : order.client_secret
+}
+
+async function payInSandbox(order: PaymentOrder) {
+  const data = paymentReference(order)
+  const answer = await askSandbox({ title: NAMES[order.provider], detail: data })
+  await settleSandboxPayment(data, answer)
+  if (answer === 'complete') return PAYMENT_OK
+  throw new Error(answer === 'cancel' ? '取消支付' : '支付失败')
+}

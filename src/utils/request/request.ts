@@ -1,0 +1,139 @@
+import { UNIACID } from '@/config'
+import { type HttpRequest, httpRequest } from '@/platform/http'
+import { navigateTo } from '@/platform/pages'
+import { showToast } from '@/utils/toast'
+import {
+  clearCacheToken,
+  clearCacheUserInfo,
+  getLocationInfoFromCache,
+  getTokenFromCache,
+} from '@/utils/user-cache'
+
+export interface ApiError {
+  code: number
+  msg: string
+  data: unknown
+}
+
+export type Params = Record<string, unknown>
+
+const LOGIN_EXPIRED = '请重新登录'
+const EXPIRED_ANSWERS = ['请求参数缺token', '登录超时，请重新登录']
+/** These calls run for guests too, so their expired login opens no login page. */
+const GUEST_PATHS = [
+  'api/user.cart.cart/count',
+  'api/user.store.paybill/index',
+  'api/user.order.errander.erranderOrderCreate/index',
+  'api/user.system.diypageMenu/defaultMenu',
+]
+const STATUS_TEXTS: Record<number, string> = {
+  400: '错误请求',
+  401: '未授权，请重新登录',
+  403: '拒绝访问',
+  404: '请求错误,未找到该资源',
+  405: '请求方法未允许',
+  408: '请求超时',
+  500: '服务器端出错',
+  501: '网络未实现',
+  502: '网络错误',
+  503: '服务不可用',
+  504: '网络超时',
+  505: 'http版本不支持该请求',
+}
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null
+
+/** Any caught value as the error that callers show; what is no answer of the client has no message of its own. */
+export function toApiError(error: unknown): ApiError {
+  const body = isRecord(error) && !(error instanceof Error) ? error : {}
+  return { code: Number(body.code) || 0, msg: String(body.msg || '未知错误'), data: body.data || [] }
+}
+
+export const isLoginExpired = (error: unknown) => toApiError(error).msg === LOGIN_EXPIRED
+
+function appendQuery(search: URLSearchParams, key: string, value: unknown) {
+  if (value === undefined || value === null) return
+  if (Array.isArray(value))
+    for (const [index, item] of value.entries()) appendQuery(search, `${key}[${index}]`, item)
+  else if (isRecord(value))
+    for (const name of Object.keys(value)) appendQuery(search, `${key}[${name}]`, value[name])
+  else search.append(key, String(value))
+}
+
+export class Request {
+  timer: ReturnType<typeof setTimeout> | null = null
+  private readonly baseURL: string
+  private readonly timeout: number
+
+  constructor(settings: { baseURL: string; timeout: number }) {
+    this.baseURL = settings.baseURL.replace(/\/+$/, '')
+    this.timeout = settings.timeout
+  }
+
+  get<T = unknown>(url: string, params: object = {}): Promise<T> {
+    const search = new URLSearchParams()
+    for (const [key, value] of Object.entries(params)) appendQuery(search, key, value)
+    const query = search.size ? `${url.includes('?') ? '&' : '?'}${search}` : ''
+    return this._request<T>(url, { method: 'GET', url: this.address(url) + query })
+  }
+
+  post<T = unknown>(url: string, data?: object): Promise<T> {
+    const body = data === undefined ? undefined : JSON.stringify(data)
+    return this._request<T>(url, { method: 'POST', url: this.address(url), body })
+  }
+
+  private address(url: string) {
+    return `${this.baseURL}/${url.replace(/^\/+/, '')}`
+  }
+
+  private async _request<T>(path: string, request: Omit<HttpRequest, 'timeout'>): Promise<T> {
+    const headers = this.headers(request.body !== undefined)
+    const answer = await httpRequest({ ...request, headers, timeout: this.timeout }).catch(() => null)
+    if (!answer) throw { code: 0, msg: '连接错误', data: [] } satisfies ApiError
+    const body = isRecord(answer.body) ? answer.body : {}
+    if (answer.status < 200 || answer.status > 299) throw this.transportError(answer.status, body)
+    // The envelope is the one place where the server's answer takes the type its caller names.
+    if (body.code === 1) return body.data as T
+    if (body.code === -2) {
+      showToast({ title: String(body.msg ?? '') })
+      throw body
+    }
+    const error = toApiError(body)
+    if (EXPIRED_ANSWERS.includes(error.msg)) {
+      error.msg = LOGIN_EXPIRED
+      if (!GUEST_PATHS.includes(path)) this._navLoginPage()
+    }
+    throw error
+  }
+
+  private headers(hasBody: boolean): Record<string, string> {
+    const { lat, lng } = getLocationInfoFromCache()
+    const token = getTokenFromCache()
+    return {
+      uniacid: String(UNIACID),
+      lat: String(lat || 1),
+      lng: String(lng || 1),
+      ...(token ? { token } : {}),
+      ...(hasBody ? { 'Content-Type': 'application/json' } : {}),
+    }
+  }
+
+  private transportError(status: number, body: Record<string, unknown>): ApiError {
+    if (Number(body.code)) return { code: Number(body.code), msg: String(body.msg ?? ''), data: [] }
+    return { code: status, msg: STATUS_TEXTS[status] ?? `连接错误${status}`, data: [] }
+  }
+
+  private _navLoginPage() {
+    if (this.timer) return
+    showToast({ title: '登录超时, 请重新登录' })
+    this.timer = setTimeout(() => {
+      this.timer = null
+      clearCacheToken()
+      clearCacheUserInfo()
+      navigateTo('/user-info-page/login/login?from=expireLogin').catch(error =>
+        console.error('[navigateTo]跳转页面失败', error),
+      )
+    }, 1500)
+  }
+}

@@ -1,0 +1,81 @@
+import { callPhone } from '@/platform/device'
+import { openMiniProgram } from '@/platform/mini-program'
+import { getCurrentPages, navigateBack, navigateTo, redirectTo, reLaunch } from '@/platform/pages'
+import { showModal } from './toast'
+
+type Mode = 'nav' | 'redirect' | 'reLaunch' | 'phone'
+
+const HOME = '/pages/index/index'
+const WEB_PAGE = '/system-page/webview/webview?url='
+
+/** Only pages of the web open in the in-app web page: no scripts, files or app schemes. */
+export const isWebAddress = (address: string) => /^https?:\/\/[^\s]+$/i.test(address.trim())
+
+export function openWebPage(address: string) {
+  if (isWebAddress(address)) navPage(WEB_PAGE + encodeURIComponent(address.trim()))
+  else console.error('[webview]地址无效', address)
+}
+
+const logged = (tag: string) => (error: unknown) => console.error(tag, error)
+
+/** Opens a page path or, in the default mode, any link string that the server supplies. */
+export function navPage(text: string, mode: Mode = 'nav') {
+  if (!text) return
+  if (mode === 'nav') openLink(text)
+  else if (mode === 'redirect') redirectTo(text).catch(logged('[redirectTo]跳转页面失败'))
+  else if (mode === 'reLaunch') reLaunch(text).catch(logged('[reLaunch]跳转页面失败'))
+  else if (mode === 'phone') callPhone(text).catch(logged('[phone]拨打电话失败'))
+}
+
+const after = (text: string, mark: string) => text.slice(text.indexOf(mark) + mark.length)
+
+function openLink(link: string) {
+  if (link.includes('miniProgram')) navMiniProgram(link)
+  else if (link.includes('webview:')) openWebPage(after(link, 'webview:'))
+  else if (link.includes('tel:')) navPage(after(link, 'tel:'), 'phone')
+  else navigateTo(link).catch(logged('[navigateTo]跳转页面失败'))
+}
+
+export function navBack(path = HOME, count = 1) {
+  if (getCurrentPages().length > 1) navigateBack(count)
+  else navPage(path, 'reLaunch')
+}
+
+/** `miniProgram:appId_wx1,path_pages/a/b`: pairs, each split at its first "_". */
+export async function navMiniProgram(link: string) {
+  const [, pairs = ''] = link.split(':')
+  const fields = Object.fromEntries(
+    pairs.split(',').map(pair => {
+      const [key = '', ...value] = pair.split('_')
+      return [key, value.join('_')]
+    }),
+  )
+  try {
+    await openMiniProgram({
+      appId: fields.appId ?? '',
+      path: fields.path ?? '',
+      half: link.includes('half_'),
+    })
+  } catch (error) {
+    console.error('[miniProgram]打开小程序失败', error)
+    if (String(error).includes('is not in navigateToMiniProgramAppIdList'))
+      showModal({ title: '提示', content: '跳转小程序出错了' })
+  }
+}
+
+/** A page path with its query; values are encoded once, absent ones left out. */
+export function pageUrl(path: string, query: Record<string, string | number | undefined>) {
+  const pairs = Object.entries(query).flatMap(([key, value]) =>
+    value === undefined ? [] : [`${key}=${encodeURIComponent(value)}`],
+  )
+  return pairs.length ? `${path}?${pairs.join('&')}` : path
+}
+
+/** A query's value is encoded once; a text that is no valid encoding is taken as it stands. */
+export function decodeText(text = '') {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
