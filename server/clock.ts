@@ -1,0 +1,56 @@
+const MINUTE = 60_000
+/** Kuala Lumpur, in minutes east of Greenwich */
+const HOME_ZONE = 480
+const pad = (value: number) => String(value).padStart(2, '0')
+
+/**
+ * The platform's time. Left alone it follows the machine's clock; a clock that is given a start stands
+ * still until it is moved, so that tests decide what time it is.
+ */
+export class Clock {
+  private offset = 0
+  private frozenAt: number | null
+
+  constructor(
+    start?: Date,
+    private readonly zone = HOME_ZONE,
+  ) {
+    this.frozenAt = start?.getTime() ?? null
+  }
+
+  now() {
+    return this.frozenAt ?? Date.now() + this.offset
+  }
+
+  set(date: Date) {
+    if (this.frozenAt === null) this.offset = date.getTime() - Date.now()
+    else this.frozenAt = date.getTime()
+  }
+
+  advance(milliseconds: number) {
+    if (this.frozenAt === null) this.offset += milliseconds
+    else this.frozenAt += milliseconds
+  }
+
+  /** What a clock on the wall shows. */
+  local(time = this.now()) {
+    const date = new Date(time + this.zone * MINUTE)
+    return {
+      date: date.toISOString().slice(0, 10),
+      weekday: date.getUTCDay() || 7,
+      minutes: date.getUTCHours() * 60 + date.getUTCMinutes(),
+    }
+  }
+
+  /** The text form of every time the platform sends. */
+  text(time = this.now()) {
+    return new Date(time + this.zone * MINUTE).toISOString().slice(0, 19).replace('T', ' ')
+  }
+}
+
+/** Minutes of a day from "09:30" and back. */
+export const minutesOf = (time: string) => {
+  const [hours = 0, minutes = 0] = time.split(':').map(Number)
+  return hours * 60 + minutes
+}
+export const timeOf = (minutes: number) => `${pad(Math.floor(minutes / 60))}:${pad(minutes % 60)}`
