@@ -1,0 +1,46 @@
+import type { StoreSummary } from '@/api/store'
+import type { Id } from '@/api/wire'
+import { navigateBack } from '@/platform/pages'
+import { setStorageSync } from '@/platform/storage'
+import { navPage, pageUrl } from '@/utils/route'
+
+interface LinkedStore {
+  id: Id
+  /** 1: a group-buy store, 2: a store that opens its own link. */
+  is_haodian?: number
+  custom_links?: string
+}
+
+type OpenableStore = LinkedStore & Partial<Pick<StoreSummary, 'store_type' | 'store_diy_page_id'>>
+
+/** The page that a store's kind asks for; `goods_id` puts the store page at that goods. */
+export function openStorePage(
+  { id, is_haodian, custom_links }: LinkedStore,
+  { goods_id, store_type }: { goods_id?: Id; store_type?: Id } = {},
+) {
+  if (is_haodian === 1)
+    navPage(pageUrl('/store-page/groupBuyingFood/groupBuyingFood', { sid: id, store_type }))
+  else if (is_haodian === 2 && custom_links) navPage(custom_links)
+  else navPage(pageUrl('/store-page/product-showcase/template-1', { sid: id, goods_id }))
+}
+
+/**
+ * Opens a store from its card. The store page draws its header from `shop` until its own data arrive.
+ * With `report` the caller hears of the tap and opens nothing but a designed page.
+ */
+export function openStore(
+  store: OpenableStore,
+  { goodsId = '', report }: { goodsId?: Id; report?: (id: Id) => void } = {},
+) {
+  setStorageSync('shop', store)
+  const { id, store_type, store_diy_page_id = 0 } = store
+  if (store_diy_page_id > 0) navPage(pageUrl('/diy-page/index', { id: store_diy_page_id }))
+  else if (report) report(id)
+  else openStorePage(store, { goods_id: goodsId, store_type })
+}
+
+/** Hands a store back to the page that asked for one. */
+export function pickStore({ id, title }: Pick<StoreSummary, 'id' | 'title'>) {
+  setStorageSync('updataStoreCircle', { id, title })
+  navigateBack()
+}

@@ -1,0 +1,151 @@
+import type { DeliveryPrice, DiscountCardRates, StoreRecord, StoreSummary } from '@/api/store'
+import type { Id } from '@/api/wire'
+import { getStorageSync, removeStorageSync } from '@/platform/storage'
+
+/** A store as its own pages show it. */
+export interface StoreView {
+  id: Id
+  title: string
+  logo: string
+  score: number
+  content: string
+  notice: string
+  activityLabels: { title: string }[]
+  discountCardInfo?: DiscountCardRates
+  is_favorite: boolean
+  /** The chain the store belongs to; 0 for none. */
+  is_system_brand: number
+  isRest: number
+  isInBusiness: number
+  business_hours_cn: string
+
+  sendPrice: number
+  selfPickupMinPrice: number
+  deliveryPrice: DeliveryPrice
+  deliveryFreePrice: number
+  delivery_fee_mode: number
+  deliveryTime: number
+  delivery_title: string
+  /** 1 delivery, 2 pickup, 3 both; -1 not given. */
+  delivery_type: number
+  /** 1 take away only, 2 eat in only. */
+  selfpickup_type: number
+  /** "store_distance" hides the fees. */
+  show_store_info: string
+
+  mobile: string
+  address: string
+  /** Latitude and longitude. */
+  location_x: string
+  location_y: string
+  /** Kilometres. */
+  distance: number
+
+  images: string[]
+  qualification: string[]
+  storeShow: { content?: string; images?: string[]; video?: string }
+  table: { title?: string; area_name?: string; area2_name?: string }
+  person_num_image: string
+}
+
+/** Nothing is shut or forbidden before the store says so. */
+export const emptyStore: StoreView = {
+  id: '',
+  title: '',
+  logo: '',
+  score: 0,
+  content: '',
+  notice: '',
+  activityLabels: [],
+  is_favorite: false,
+  is_system_brand: 0,
+  isRest: 0,
+  isInBusiness: 1,
+  business_hours_cn: '',
+  sendPrice: 0,
+  selfPickupMinPrice: 0,
+  deliveryPrice: 0,
+  deliveryFreePrice: 0,
+  delivery_fee_mode: 1,
+  deliveryTime: 0,
+  delivery_title: '',
+  delivery_type: -1,
+  selfpickup_type: -1,
+  show_store_info: 'delivery_info',
+  mobile: '',
+  address: '',
+  location_x: '',
+  location_y: '',
+  distance: 0,
+  images: [],
+  qualification: [],
+  storeShow: {},
+  table: {},
+  person_num_image: '',
+}
+
+export const toStoreView = (record: StoreRecord): StoreView => ({
+  id: record.id,
+  title: record.title,
+  logo: record.logo || '',
+  score: Number(record.score) || 5,
+  content: record.content || '',
+  notice: record.notice || '',
+  activityLabels: record.activity?.labels ?? [],
+  discountCardInfo: record.discountCardInfo,
+  is_favorite: Boolean(Number(record.is_favorite)),
+  is_system_brand: record.is_system_brand || 0,
+  isRest: Number(record.is_rest) || 0,
+  isInBusiness: Number(record.is_in_business) || 0,
+  business_hours_cn: record.business_hours_cn || '',
+  sendPrice: Number(record.send_price) || 0,
+  selfPickupMinPrice: Number(record.self_pickup_min_price) || 0,
+  deliveryPrice: record.delivery_price || 0,
+  deliveryFreePrice: Number(record.delivery_free_price) || 0,
+  delivery_fee_mode: record.delivery_fee_mode || 1,
+  deliveryTime: record.delivery_time || 0,
+  delivery_title: record.delivery_title || '',
+  delivery_type: Number(record.delivery_type) || -1,
+  selfpickup_type: Number(record.selfpickup_type ?? -1),
+  show_store_info: record.data?.show_store_info || 'delivery_info',
+  mobile: record.telephone || '',
+  address: record.address || '',
+  location_x: String(record.location_x || ''),
+  location_y: String(record.location_y || ''),
+  distance: Number(record.distance) || 0,
+  images: (record.thumbs ?? []).map(({ image }) => image).filter(Boolean),
+  qualification: Object.values(record.qualification ?? {}).flatMap(({ thumb }) => thumb || []),
+  storeShow: record.storeShow ?? {},
+  table: record.table ?? {},
+  person_num_image: record.tangshi?.image_url || '',
+})
+
+const SHOP = 'shop'
+const cardOf = (sid: Id) => {
+  const card = getStorageSync<StoreSummary>(SHOP)
+  return card && String(card.id) === String(sid) ? card : null
+}
+
+/** What the tapped card knew of this store; never of another one. */
+export function storeFromCard(sid: Id): StoreView | null {
+  const card = cardOf(sid)
+  if (!card) return null
+  const { id, title, logo, score, isRest, isInBusiness, sendPrice, deliveryPrice, deliveryFreePrice } = card
+  return {
+    ...emptyStore,
+    ...{ id, title, logo, score, isRest, isInBusiness, sendPrice, deliveryPrice, deliveryFreePrice },
+    content: card.content ?? '',
+    activityLabels: card.activityLabels,
+    discountCardInfo: card.discountCardInfo,
+    delivery_fee_mode: card.delivery_fee_mode ?? 1,
+    deliveryTime: card.deliveryTime,
+    delivery_title: card.delivery_title,
+    show_store_info: card.show_store_info || 'delivery_info',
+  }
+}
+
+export const menuLayoutFromCard = (sid: Id) => cardOf(sid)?.pageShowType
+
+export function forgetCard(sid: Id) {
+  if (cardOf(sid)) removeStorageSync(SHOP)
+}

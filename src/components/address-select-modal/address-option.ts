@@ -1,0 +1,29 @@
+import type { AddressInfo } from '@/api/address'
+
+/** A saved address as the address sheet shows it. */
+export interface AddressOption {
+  id: number
+  username: string
+  mobile: string
+  sex: string
+  address: string
+  /** House or room number */
+  number: string
+  lat?: number
+  lng?: number
+}
+
+export const toAddressOption = (saved: AddressInfo): AddressOption => ({
+  id: Number(saved.id),
+  username: saved.realname,
+  mobile: saved.mobile,
+  sex: saved.sex,
+  address: saved.address,
+  number: saved.number,
+  lat: saved.location_x,
+  lng: saved.location_y,
+})
+
+/** Some pages hand over the address with its number already at the end. */
+export const addressLine = ({ address, number }: AddressOption) =>
+  address.endsWith(number) ? address : `${address} ${number}`

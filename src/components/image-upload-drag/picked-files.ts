@@ -1,0 +1,51 @@
+import { reactive } from 'vue'
+import { type UploadedFile, uploadFile } from '@/utils/upload'
+
+/** A picture of the upload grid. It follows its upload by itself, also while the grid is not drawn. */
+export interface PickedFile extends UploadedFile {
+  status: 'uploading' | 'done' | 'failed'
+  /** Missing for pictures that the page held before. */
+  source?: File
+  /** Address of the source in this app run, for drawing */
+  localUrl?: string
+}
+
+export interface PickedVideo extends PickedFile {
+  /** Picture address; empty when the phone cannot draw the video's first frame */
+  cover: string
+}
+
+const fromPhone = (source: File): PickedFile => ({
+  url: '',
+  uri: '',
+  status: 'uploading',
+  source,
+  localUrl: URL.createObjectURL(source),
+})
+
+export const pickFile = (source: File) => reactive(fromPhone(source))
+export const pickVideo = (source: File): PickedVideo => reactive({ ...fromPhone(source), cover: '' })
+
+/** A picture that the server already has. */
+export const heldFile = (url: string, uri = url): PickedFile => ({ url, uri, status: 'done' })
+
+export const isUploading = (files: PickedFile[]) => files.some(({ status }) => status === 'uploading')
+export const uploadedFiles = (files: PickedFile[]) => files.filter(({ status }) => status === 'done')
+export const fileAddress = ({ localUrl, url }: PickedFile) => localUrl || url
+
+export async function sendFile(file: PickedFile) {
+  if (!file.source) return
+  file.status = 'uploading'
+  try {
+    const { url, uri } = await uploadFile(file.source)
+    Object.assign(file, { url, uri, status: 'done' })
+  } catch (error) {
+    console.error('[upload]上传文件失败', error)
+    file.status = 'failed'
+  }
+}
+
+export function releaseFile(file: PickedFile) {
+  if (file.localUrl) URL.revokeObjectURL(file.localUrl)
+  file.localUrl = ''
+}

@@ -1,0 +1,36 @@
+import type { Id } from '@/api/wire'
+
+export interface StepperProps {
+  /** The goods' count in the cart, kept by the parent. */
+  value?: number | string
+  /** Group-buy voucher goods cost nothing more once the voucher is taken off. */
+  is_tuangouquan?: boolean | number
+  disabled?: boolean | number
+  operationFrom?: 'list' | 'shoppingCart'
+  min?: number
+  /** -1 is unlimited. */
+  max?: number
+  /** The goods' stock; -1 is unlimited. */
+  total?: number
+  /** 1: chosen through the spec dialog. */
+  type?: number
+  sid?: Id
+  goodId?: Id
+  /** The key of a cart line. */
+  optionId?: Id
+  spellriceId?: Id
+  tableId?: Id
+  title?: string
+  goodPrice?: Id
+  imageUrl?: string
+  desc?: string
+  /** Set for goods that a brand's own system serves. */
+  is_api?: Id
+  goodOldPrice?: Id
+  good_code?: Id
+  brand?: string
+  storeCode?: string
+  navType?: string
+  /** Most units a user may have; 0 for no limit. */
+  buy_limit?: number
+}

@@ -1,0 +1,70 @@
+import type { Amount, Flag, Id } from '@/api/wire'
+import { formatPrice } from '@/utils/util'
+
+/** A coupon, voucher or red packet as its card shows it. */
+export interface TicketCard {
+  id?: Id
+  title?: string
+  /** The voucher's own description */
+  text?: string
+  image?: string
+  /** End of validity; 0: expired, empty: no end */
+  endtime?: string | number
+  /** Minimum spend */
+  condition?: Amount
+  /** Where or how it may be used */
+  limit?: string
+  discount?: Amount
+  /** Share already collected, 0 to 100 */
+  percent?: number
+  /** 1: the user holds it */
+  get?: Flag
+  /** 1 usable; 2 and 3 used and expired */
+  status?: number
+  /** "tuangouquan" for a group-buy voucher */
+  type?: string
+  is_multiple?: boolean
+  is_show_use_now?: Flag
+  is_show_refund?: Flag
+  is_show_offline?: Flag
+  tuangouquan_order_id?: Id
+}
+
+const isSet = (flag?: Flag) => Number(flag) === 1
+const isOff = (flag?: Flag) => flag !== undefined && Number(flag) === 0
+
+export const isExpired = ({ endtime }: TicketCard) => endtime === 0 || endtime === '0'
+
+/** The amount in two sizes; what is no number stands unchanged. */
+export function splitAmount(amount: Amount = 0) {
+  if (!Number.isFinite(Number(amount))) return { whole: String(amount), decimals: '' }
+  const [whole, decimals] = Number(amount).toFixed(2).split('.')
+  return { whole: `${whole}.`, decimals }
+}
+
+/** The lines under the validity. */
+export function conditionLines({ type, is_multiple, text = '', condition, limit = '' }: TicketCard) {
+  return [
+    type === 'tuangouquan' && !is_multiple ? text : '',
+    Number(condition) ? `满${formatPrice(condition)}可直接立减` : '',
+    limit,
+  ].filter(Boolean)
+}
+
+/** What the user can do with the card now. */
+export function ticketActions(card: TicketCard) {
+  const status = Number(card.status)
+  const isSpent = isExpired(card) || status === 2 || status === 3
+  const isGroupBuy = !isSpent && card.type === 'tuangouquan' && status === 1
+  const isHeld = isSet(card.get)
+  const isCollectedAll = Number(card.percent) === 100
+  const hasMain = !isSpent && !(isHeld && isOff(card.is_show_use_now))
+  return {
+    main: hasMain ? (isHeld ? '立即使用' : isCollectedAll ? '已抢完' : '立即领券') : '',
+    isSpent,
+    isCollectedAll,
+    canGive: isGroupBuy,
+    canRefund: isGroupBuy && !isOff(card.is_show_refund),
+    canRedeem: isGroupBuy && !isOff(card.is_show_offline),
+  }
+}

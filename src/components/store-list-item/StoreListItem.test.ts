@@ -1,0 +1,55 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { type App, createApp, h } from 'vue'
+import { toStoreSummary } from '@/common/store/summary'
+import { getStorageSync } from '@/platform/storage'
+import { navPage } from '@/utils/route'
+import StoreListItem from './StoreListItem.vue'
+
+vi.mock('@/utils/route', async load => ({ ...(await load<object>()), navPage: vi.fn() }))
+
+let app: App
+beforeEach(() => void vi.clearAllMocks())
+afterEach(() => app.unmount())
+
+const STORE_PAGE = '/store-page/product-showcase/template-1'
+const goods = { id: 9, thumb: '', title: '叻沙', price: 15.9, old_price: 12 }
+const store = toStoreSummary({
+  id: 42,
+  title: '陈记',
+  store_type: 1,
+  goods: [goods],
+  commend_goods: [{ ...goods, id: 8, title: '椰浆饭' }],
+  isShowGoodsBanner: 5,
+})
+
+function show(props: object) {
+  const root = document.createElement('div')
+  app = createApp({ render: () => h(StoreListItem, { store, ...props }) })
+  app.mount(root)
+  return (text: string) =>
+    [...root.querySelectorAll('button')].find(it => it.textContent?.includes(text))?.click()
+}
+
+it.each([
+  ['the title', {}, '陈记', `${STORE_PAGE}?sid=42&goods_id=`, 42],
+  ['a recommended goods', {}, '椰浆饭', `${STORE_PAGE}?sid=42&goods_id=8`, 42],
+  ['a goods of the store', { showType: 1 }, '叻沙', `${STORE_PAGE}?sid=42&goods_id=9`, undefined],
+  [
+    'the store below a found goods',
+    { showType: 1, this_search_type: 1 },
+    '陈记',
+    `${STORE_PAGE}?sid=42&goods_id=9`,
+    undefined,
+  ],
+])('opens one page for a tap on %s', (_, props, text, url, remembered) => {
+  show(props)(text)
+  expect(navPage).toHaveBeenCalledExactlyOnceWith(url)
+  expect(getStorageSync<{ id: number }>('shop')?.id).toBe(remembered)
+})
+
+it('reports the tap to a list that asks for it', () => {
+  const onCallback = vi.fn()
+  show({ callback: 1, onCallback })('陈记')
+  expect(onCallback).toHaveBeenCalledExactlyOnceWith(42)
+  expect(navPage).not.toHaveBeenCalled()
+})
