@@ -11,7 +11,7 @@ import { setUserInfoToCache } from '@/utils/user-cache'
 import PaySelectModal from './PaySelectModal.vue'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
-vi.mock('@/platform/page-hooks', () => ({ usePage: () => ({ root: ref(null) }) }))
+vi.mock('@/platform/page-hooks', () => ({ usePage: () => ({ root: ref(null), modals: ref(0) }) }))
 vi.mock('@/platform/mini-program', () => ({ openMiniProgram: vi.fn(), visitMiniProgram: vi.fn() }))
 vi.mock('@/platform/payment', () => ({
   PAYMENT_OK: 'requestPayment:ok',

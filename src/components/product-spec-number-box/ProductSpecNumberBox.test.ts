@@ -8,7 +8,9 @@ import type { StepperProps } from './props'
 vi.mock('@/utils/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/platform/device', () => ({ vibrate: async () => {}, callPhone: vi.fn() }))
-vi.mock('@/platform/page-hooks', () => ({ usePage: () => ({ path: '', root: ref(document.body) }) }))
+vi.mock('@/platform/page-hooks', () => ({
+  usePage: () => ({ path: '', root: ref(document.body), modals: ref(0) }),
+}))
 
 const specs = {
   options: [

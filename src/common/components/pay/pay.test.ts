@@ -7,7 +7,7 @@ import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import ComPay from './pay.vue'
 
-vi.mock('@/platform/page-hooks', () => ({ usePage: () => ({ root: ref(null) }) }))
+vi.mock('@/platform/page-hooks', () => ({ usePage: () => ({ root: ref(null), modals: ref(0) }) }))
 vi.mock('@/platform/payment', () => ({
   PAYMENT_OK: 'requestPayment:ok',
   getPaymentProviders: vi.fn(),

@@ -1,0 +1,94 @@
+import type { AddressInfo, AddressRegion, AreaFloor, DeliveryArea, NewAddress } from '@/api/address'
+import type { Id } from '@/api/wire'
+import { isKnownPoint, type Place, type Point } from './place'
+
+/** A saved address while the user fills it in. */
+export interface AddressDraft extends Required<Place> {
+  number: string
+  realname: string
+  sex: string
+  phone_area: string
+  mobile: string
+  area_id: Id
+  area_parentid: Id
+  is_default: number
+}
+
+export const CALLING_CODES = [
+  { code: '+86', label: '+86（中国）' },
+  { code: '+60', label: '+60（马来西亚）' },
+]
+
+const CHINESE_MOBILE = /^1[3-9]\d{9}$/
+
+/** The account keeps its number without the calling code. */
+const callingCodeOf = (mobile: string) => (!mobile || CHINESE_MOBILE.test(mobile) ? '+86' : '+60')
+
+export const newDraft = (mobile = ''): AddressDraft => ({
+  lat: 0,
+  lng: 0,
+  name: '',
+  address: '',
+  number: '',
+  realname: '',
+  sex: '先生',
+  phone_area: callingCodeOf(mobile),
+  mobile,
+  area_id: '',
+  area_parentid: '',
+  is_default: 0,
+})
+
+export const draftOf = (saved: AddressInfo): AddressDraft => ({
+  lat: Number(saved.location_x),
+  lng: Number(saved.location_y),
+  name: saved.name || '',
+  address: saved.address,
+  number: saved.number,
+  realname: saved.realname,
+  sex: saved.sex || '先生',
+  phone_area: saved.phone_area || '+86',
+  mobile: saved.mobile,
+  area_id: saved.area_id || '',
+  area_parentid: saved.area_parentid ?? '',
+  is_default: Number(saved.is_default) || 0,
+})
+
+export const toRecord = ({ lat, lng, ...draft }: AddressDraft): NewAddress => ({
+  ...draft,
+  location_x: lat,
+  location_y: lng,
+})
+
+/** A place found by its name belongs to no delivery area. */
+export const placeFields = ({ lat, lng, address, name = '' }: Place) => ({
+  lat,
+  lng,
+  address,
+  name,
+  area_id: '',
+  area_parentid: '',
+})
+
+/** An area has no position of its own: the address lies where the user is. */
+export const areaFields = (region: AddressRegion, area: DeliveryArea, floor?: AreaFloor, point?: Point) => ({
+  lat: point?.lat ?? 0,
+  lng: point?.lng ?? 0,
+  address: region.title + area.title + (floor?.title ?? ''),
+  name: '',
+  area_id: floor?.id ?? area.id,
+  area_parentid: floor ? area.id : 0,
+})
+
+const hasContact = ({ phone_area, mobile, number, realname, sex }: AddressDraft) =>
+  [phone_area, mobile, number, realname, sex].every(Boolean)
+
+export const isComplete = (draft: AddressDraft) => hasContact(draft) && isKnownPoint(draft)
+
+/** Everything is filled in, but nobody knows where the address lies. */
+export const lacksOnlyPosition = (draft: AddressDraft) =>
+  hasContact(draft) && draft.address !== '' && !isKnownPoint(draft)
+
+/** Without the platform's list of countries only Chinese numbers are accepted. */
+export const isMobileAllowed = (mobile: string, isInternational: boolean) =>
+  isInternational || CHINESE_MOBILE.test(mobile)

@@ -1,0 +1,52 @@
+import type { AddressPlace } from '@/api/address'
+import { getLocation } from '@/platform/location'
+import { toGcj02 } from '@/utils/geo'
+import { decodeText } from '@/utils/route'
+
+export interface Point {
+  lat: number
+  lng: number
+}
+
+export interface Place extends Point {
+  address: string
+  /** A point of interest; many places have none. */
+  name?: string
+}
+
+const isKnownDegree = (degree: number) => Number.isFinite(degree) && degree !== 0 && degree !== 1
+
+/** The app's records say 0 or 1 where no position was found. */
+export const isKnownPoint = ({ lat, lng }: Point) => isKnownDegree(lat) && isKnownDegree(lng)
+
+export const toPlace = ({ location_x, location_y, address, name }: AddressPlace & { name?: string }) => ({
+  lat: Number(location_x),
+  lng: Number(location_y),
+  address,
+  name,
+})
+
+/** Where the phone is now. The place that stores are listed for stays as the user chose it. */
+export async function locateDevice(): Promise<Point> {
+  const { latitude, longitude } = await getLocation()
+  const [lng, lat] = toGcj02(longitude, latitude)
+  return { lat, lng }
+}
+
+/** A place that another page hands over in its link; null when the link holds none. */
+export function placeOfQuery(query: Record<string, string>): Place | null {
+  if (query.addressString) {
+    try {
+      const { lat, lng, address, name } = JSON.parse(decodeText(query.addressString))
+      return { lat: Number(lat), lng: Number(lng), address: String(address ?? ''), name: String(name ?? '') }
+    } catch (error) {
+      console.error('[address]地点数据无效', error)
+    }
+  }
+  if (!query.formatted_address) return null
+  return {
+    lat: Number(query.formatted_address_lat) || 0,
+    lng: Number(query.formatted_address_lng) || 0,
+    address: decodeText(query.formatted_address),
+  }
+}

@@ -1,0 +1,104 @@
+import type { CategoryRow } from '@/api/store'
+import type { Amount, Id } from '@/api/wire'
+import { sumCents, toCents } from '@/common/checkout/amount'
+import type { StoreCartLine } from './types'
+
+// Whether a store's cart may go to checkout. Amounts are counted in cents.
+
+export const CHECK_OUT = '去结算'
+export const CHOOSE_GOODS = '请选择商品'
+export const NOT_ALONE = '单点不送'
+
+export interface CartTotals {
+  num: number
+  total: number
+  /** Before discounts. */
+  old: number
+  /** A group-buy voucher has paid this much; it counts towards the minimum order. */
+  voucher: number
+}
+
+export interface CartActivity {
+  price: Amount
+  discount_by_num_id: Amount
+  encrypted_data: string
+}
+
+export function countLines(lines: StoreCartLine[]): CartTotals {
+  const vouchers = lines.filter(({ is_tuangouquan }) => is_tuangouquan)
+  return {
+    num: lines.reduce((sum, { num }) => sum + num, 0),
+    total: sumCents(lines.map(line => line.total_discount_price)),
+    old: lines.reduce((sum, { oldPrice, num }) => sum + toCents(oldPrice) * num, 0),
+    voucher: toCents(vouchers.at(-1)?.tuangouquan_price),
+  }
+}
+
+/** The total of one store's cart; where an activity takes part, the server's word counts. */
+export function countCart(lines: StoreCartLine[], activity: CartActivity): CartTotals {
+  const totals = countLines(lines)
+  if (Number(activity.discount_by_num_id) > 0 || activity.encrypted_data)
+    return { ...totals, total: toCents(activity.price) }
+  // A voucher worth more than its goods gives no change.
+  const paid = lines
+    .filter(({ is_tuangouquan }) => is_tuangouquan)
+    .map(line => Math.min(line.tuangouquan_price, line.total_discount_price))
+  return { ...totals, total: totals.total - sumCents(paid) }
+}
+
+export interface OrderTerms {
+  isPickup: boolean
+  sendPrice: Amount
+  selfPickupMinPrice: Amount
+}
+
+export const toYuan = (cents: number) => (cents / 100).toFixed(2)
+const shortBy = (cents: number) => `差${toYuan(cents)}元起送`
+
+/** What the submit button says. */
+export function submitText(
+  lines: StoreCartLine[],
+  { total, voucher }: CartTotals,
+  { isPickup, sendPrice, selfPickupMinPrice }: OrderTerms,
+): string {
+  const [delivery, pickup, worth] = [toCents(sendPrice), toCents(selfPickupMinPrice), total + voucher]
+  if (lines.length && lines.every(line => line.is_single_no_delivery === 1)) return NOT_ALONE
+  if (delivery > 0) {
+    const minimum = isPickup ? pickup : delivery
+    return worth >= minimum ? CHECK_OUT : shortBy(minimum - total)
+  }
+  if (isPickup && worth < pickup) return shortBy(pickup - worth)
+  return worth > 0 ? CHECK_OUT : CHOOSE_GOODS
+}
+
+export function reachesMinimum(
+  { total, voucher }: CartTotals,
+  { isPickup, sendPrice, selfPickupMinPrice }: OrderTerms,
+) {
+  const minimum = toCents(isPickup ? selfPickupMinPrice : sendPrice)
+  const worth = total + voucher
+  return isPickup && minimum === 0 ? worth > 0 : worth >= minimum
+}
+
+const isSame = (a: Id | undefined, b: Id) => String(a) === String(b)
+
+/** Some categories sell only from an amount on; names the last one that is short. */
+export function categoryMinimumText(lines: StoreCartLine[], categories: CategoryRow[]): string {
+  const cids = [...new Set(lines.map(({ cid }) => String(cid)))]
+  const texts = cids.flatMap(cid => {
+    const category = categories.find(({ id }) => isSame(cid, id))
+    const spent = lines
+      .filter(line => isSame(line.cid, cid))
+      .reduce((sum, { price, num }) => sum + toCents(price) * num, 0)
+    const short = toCents(category?.category_min_fee) - spent
+    return category && short > 0 ? `${category.title}还需消费${toYuan(short)}元` : []
+  })
+  return texts.at(-1) ?? ''
+}
+
+/** The category to choose from first, when the cart holds nothing of any mandatory one. */
+export function missingCategory(lines: StoreCartLine[], categories: CategoryRow[]): CategoryRow | undefined {
+  const mandatory = categories.filter(category => Number(category.is_mandatory) === 1)
+  const isChosen = mandatory.some(({ id }) => lines.some(({ cid }) => isSame(cid, id)))
+  return isChosen ? undefined : mandatory.at(-1)
+}

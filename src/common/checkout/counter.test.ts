@@ -1,0 +1,108 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { getGoodSpecInfoApi } from '@/api/store/good'
+import { addGoodToCartApi } from '@/api/store/shopping-cart'
+import { createSpecChoice, specOptionId } from '@/common/goods/spec-choice'
+import { askCounter } from '@/common/pay/counter'
+import type { HttpRequest } from '@/platform/http'
+import { setTokenToCache, setUserInfoToCache } from '@/utils/user-cache'
+import { createPlatform } from '../../../server/app'
+import type { Store } from '../../../server/catalog'
+import { useCheckout } from './useCheckout'
+import { CHECKOUT_PAGE } from './variant'
+
+// The whole way against the development server: what the counter asks is what the button showed.
+
+const { page, http } = vi.hoisted(() => ({ page: {}, http: vi.fn() }))
+vi.mock('@/platform/http', () => ({ httpRequest: http }))
+vi.mock('@/platform/page-hooks', () => ({ usePage: () => page, onShow: () => {} }))
+vi.mock('@/platform/pages', () => ({ currentPage: () => page }))
+vi.mock('@/utils/toast')
+
+const NOON = new Date('2026-03-04T12:00:00+08:00')
+type Checkout = ReturnType<typeof useCheckout>
+
+let sid = 0
+
+/** Enough for a delivery by the store with the most kinds of fees, too little for a free one. */
+async function fillCart(stores: Store[]) {
+  const store = stores.find(({ traits }) => traits.serviceFee)
+  if (!store) throw new Error('no store with every fee')
+  sid = store.id
+  for (const { id } of store.categories.slice(0, 2)) {
+    const goodsId = store.goods.find(({ cid, stock }) => cid === id && stock)?.id ?? 0
+    const choice = createSpecChoice(await getGoodSpecInfoApi({ sid, goodsId }))
+    await addGoodToCartApi({ sid, goodsId, optionId: specOptionId(choice), sign: '+', num: 1 })
+  }
+}
+
+beforeEach(async () => {
+  vi.spyOn(console, 'log').mockReturnValue()
+  const { app, state } = createPlatform({ now: NOON, log: () => {} })
+  http.mockImplementation(async ({ url, method, headers, body }: HttpRequest) => {
+    const answer = await app.request(url, { method, headers, body })
+    return { status: answer.status, body: await answer.json() }
+  })
+  const [user] = state.users
+  if (!user) throw new Error('no test user')
+  setTokenToCache(state.signIn(user))
+  setUserInfoToCache({ uid: user.uid })
+  await fillCart(state.stores)
+})
+
+const idle = (checkout: Checkout) =>
+  vi.waitFor(() => {
+    if (!checkout.isSubmitOrder.value) throw new Error('not ready')
+  })
+
+async function changeMode(checkout: Checkout, index: number) {
+  checkout.mode.orderTypeIndex.value = index
+  checkout.orderTypeSwitchChangeEvent({ item: checkout.mode.orderTypeModeSelectCn.value })
+  await idle(checkout)
+}
+
+it.each<[string, (checkout: Checkout) => unknown]>([
+  ['delivery', () => {}],
+  [
+    'delivery with every surcharge',
+    ({ benefits }) => {
+      for (const index of benefits.surchargeFee.value.keys()) benefits.switchSurchargeFeeStatus(index)
+    },
+  ],
+  [
+    'delivery with a red packet',
+    ({ benefits }) => {
+      benefits.handleRedpacketClickEvent(0)
+    },
+  ],
+  [
+    'delivery with a pack and one of its red packets',
+    ({ benefits }) => {
+      benefits.choosePack({ kind: 'package' })
+      benefits.handleRedpacketClickEvent(benefits.redpacketData.value.length - 1)
+    },
+  ],
+  [
+    'a later slot',
+    async checkout => {
+      const [day] = checkout.times.timeRanges.value
+      checkout.times.handleChooseTimeModalConfirmEvent({ value: '', date: day?.date ?? '', timeIndex: 1 })
+      await idle(checkout)
+    },
+  ],
+  ['a meal at the store', checkout => changeMode(checkout, 1)],
+  ['a meal to take away', checkout => changeMode(checkout, 2)],
+])('asks at the counter what the button showed: %s', async (_, choose) => {
+  const checkout = effectScope().run(() => useCheckout(CHECKOUT_PAGE))
+  if (!checkout) throw new Error('no checkout')
+  checkout.pageLoad({ sid })
+  await idle(checkout)
+  await choose(checkout)
+
+  const shown = Number(checkout.benefits.payablePrice.value)
+  checkout.submitOrder()
+  await vi.waitFor(() => expect(checkout.submit.orderId.value).toBeTruthy())
+  const { order } = await askCounter({ id: checkout.submit.orderId.value, orderType: 'takeout' })
+  expect(shown).toBeGreaterThan(0)
+  expect(Number(order.fee)).toBe(shown)
+})

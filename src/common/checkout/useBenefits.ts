@@ -1,0 +1,172 @@
+import { computed, type Ref, ref, shallowRef } from 'vue'
+import {
+  type FreeOrderOffer,
+  gemMealRedpacketBuildVirtual,
+  getRechargeFreChargeStatusApi,
+  type MealRedPacketOffer,
+  type OrderPreview,
+} from '@/api/order/create'
+import type { Id } from '@/api/wire'
+import { payable, type ServiceChoice, totalCents } from './amount'
+import {
+  type BenefitOption,
+  NO_FREE_ORDER,
+  type PackChoice,
+  packFields,
+  packPrice,
+  redPacketOptions,
+  toCoupon,
+} from './red-packets'
+
+const nameOf = ({ id, packKey = '' }: BenefitOption) => `${packKey}/${id}`
+
+/**
+ * What lowers or raises the amount without asking the server: red packets, vouchers, surcharges, a pack of
+ * red packets bought along, and the offer that makes the order free. A choice stays as long as it is offered.
+ */
+export function useBenefits(
+  preview: Ref<OrderPreview | null>,
+  service: Ref<ServiceChoice & { offersSurcharges: boolean }>,
+) {
+  const virtuallyRedEnvelope = shallowRef<MealRedPacketOffer | null>(null)
+  const rechargeFreChargeInfo = shallowRef<FreeOrderOffer>(NO_FREE_ORDER)
+  const pack = shallowRef<PackChoice | null>(null)
+  const redPacketName = ref('')
+  const couponId = ref<Id>('')
+  const surchargeNames = ref<string[]>([])
+  const takesFreeOrder = ref(false)
+
+  const redpacketData = computed(() => {
+    const options = redPacketOptions(preview.value?.redPackets, virtuallyRedEnvelope.value, pack.value, {
+      isDelivery: service.value.isDelivery,
+      totalCents: totalCents(preview.value?.order ?? {}, service.value),
+    })
+    return options.map(option => ({ ...option, select: nameOf(option) === redPacketName.value }))
+  })
+  const couponData = computed(() =>
+    (preview.value?.coupons ?? []).map(coupon => ({
+      ...toCoupon(coupon),
+      select: coupon.id === couponId.value,
+    })),
+  )
+  const surchargeFee = computed(() => {
+    const { isShowMemberChoice, order } = preview.value ?? {}
+    if (!isShowMemberChoice || !service.value.offersSurcharges) return []
+    return (order?.member_choice ?? []).map(({ name, fee }) => ({
+      title: name,
+      price: fee,
+      select: surchargeNames.value.includes(name),
+    }))
+  })
+
+  const redPacket = computed(() => redpacketData.value.find(({ select }) => select))
+  const coupon = computed(() => couponData.value.find(({ select }) => select))
+
+  const amounts = computed(() =>
+    payable(preview.value?.order ?? {}, {
+      ...service.value,
+      surcharges: surchargeFee.value.filter(({ select }) => select).map(({ price }) => price),
+      redPacket: redPacket.value?.discount,
+      coupon: coupon.value?.discount,
+      pack: packPrice(virtuallyRedEnvelope.value, pack.value),
+      rechargeMul: Number(rechargeFreChargeInfo.value.rechargeMul),
+    }),
+  )
+  const offersFreeOrder = computed(
+    () => rechargeFreChargeInfo.value.status && Number(amounts.value.paidPrice) > 0,
+  )
+  const selectRechargeExemptionPrice = computed(() => (takesFreeOrder.value && offersFreeOrder.value ? 1 : 0))
+  /** What stands on the button's side, and what the counter will ask. */
+  const payablePrice = computed(() =>
+    selectRechargeExemptionPrice.value ? amounts.value.recharge_exemption_price : amounts.value.paidPrice,
+  )
+
+  async function getRedEnvelope(sid: Id) {
+    try {
+      const offer = await gemMealRedpacketBuildVirtual(sid)
+      virtuallyRedEnvelope.value = Object.keys(offer.data || {}).length ? offer : null
+    } catch (error) {
+      console.error('[submit-order]获取会员红包失败', error)
+    }
+  }
+
+  async function getFreeOrderOffer(sid: Id) {
+    try {
+      rechargeFreChargeInfo.value = await getRechargeFreChargeStatusApi({ sid })
+    } catch (error) {
+      console.warn('[submit-order]获取霸王餐信息失败', error)
+    }
+  }
+
+  function choosePack(choice: PackChoice | null) {
+    takesFreeOrder.value = false
+    pack.value = choice
+  }
+
+  function handleRedpacketClickEvent(index: number) {
+    const tapped = redpacketData.value[index]
+    takesFreeOrder.value = false
+    redPacketName.value = tapped && !tapped.select ? nameOf(tapped) : ''
+  }
+
+  function handleCouponClickEvent(index: number) {
+    const tapped = couponData.value[index]
+    takesFreeOrder.value = false
+    couponId.value = tapped && !tapped.select ? tapped.id : ''
+  }
+
+  function switchSurchargeFeeStatus(index: number) {
+    const tapped = surchargeFee.value[index]
+    if (!tapped) return
+    const others = surchargeNames.value.filter(name => name !== tapped.title)
+    surchargeNames.value = tapped.select ? others : [...others, tapped.title]
+  }
+
+  function setRechargeExemptionPrice(takes: boolean) {
+    pack.value = null
+    redPacketName.value = ''
+    couponId.value = ''
+    takesFreeOrder.value = takes
+  }
+
+  /** The user came with a voucher to use at once. */
+  function applyFirstCoupon() {
+    takesFreeOrder.value = false
+    couponId.value = couponData.value[0]?.id ?? ''
+  }
+
+  const benefitFields = () => ({
+    ...packFields(pack.value, redPacket.value),
+    redpacketId: redPacket.value?.id,
+    couponId: coupon.value?.id,
+    tuangouquan_id: coupon.value?.id,
+    memberChoice: surchargeFee.value.some(({ select }) => select)
+      ? surchargeFee.value.map(({ select }) => ({ status: select }))
+      : [],
+    select_recharge_exemption_price: selectRechargeExemptionPrice.value,
+  })
+
+  return {
+    virtuallyRedEnvelope,
+    rechargeFreChargeInfo,
+    pack,
+    redpacketData,
+    couponData,
+    surchargeFee,
+    redPacket,
+    coupon,
+    amounts,
+    payablePrice,
+    offersFreeOrder,
+    selectRechargeExemptionPrice,
+    getRedEnvelope,
+    getFreeOrderOffer,
+    choosePack,
+    handleRedpacketClickEvent,
+    handleCouponClickEvent,
+    switchSurchargeFeeStatus,
+    setRechargeExemptionPrice,
+    applyFirstCoupon,
+    benefitFields,
+  }
+}

@@ -1,0 +1,221 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { globalData } from '@/state'
+import { navBack, navPage } from '@/utils/route'
+import { showModal, showToast } from '@/utils/toast'
+import { setTokenToCache } from '@/utils/user-cache'
+import { useCheckout } from './useCheckout'
+import { CHECKOUT_PAGE, CHECKOUT_POPUP } from './variant'
+
+const { page, shown, ask } = vi.hoisted(() => ({ page: {}, shown: { hook: () => {} }, ask: vi.fn() }))
+vi.mock('@/utils/request', async original => ({
+  ...(await original<typeof import('@/utils/request')>()),
+  default: { get: ask, post: ask },
+}))
+vi.mock('@/platform/page-hooks', () => ({
+  usePage: () => page,
+  onShow: (hook: () => void) => {
+    shown.hook = hook
+  },
+}))
+vi.mock('@/platform/pages', () => ({ currentPage: () => page }))
+vi.mock('@/utils/route', async original => ({
+  ...(await original<typeof import('@/utils/route')>()),
+  navBack: vi.fn(),
+  navPage: vi.fn(),
+}))
+vi.mock('@/utils/toast')
+
+const PREVIEW = 'api/user.order.orderCreate/index'
+const SUBMIT = 'api/user.order.orderCreate/submit'
+const ORDERS = 'api/user.order.order/list'
+const ADDRESSES = 'api/user.member.address/list'
+
+let answers: Record<string, () => unknown>
+const calls: { path: string; body: Record<string, unknown> }[] = []
+const bodies = (path: string) => calls.filter(call => call.path === path).map(({ body }) => body)
+
+const address = (id: number) => ({
+  id,
+  address: `路${id}`,
+  number: '1',
+  realname: '陈',
+  sex: '',
+  mobile: '1',
+})
+const previewOf = (fields = {}, store = {}) => ({
+  store: { title: '店', delivery_type: 3, delivery_mode: 2, is_in_business: 1, ...store },
+  order: {
+    final_fee_show: 27,
+    total_fee_show: 27,
+    deliveryTimes: {
+      times: { a: { days: '今天', times: [{ time_cn: '12:00', total_delivery_price: 4 }] } },
+      predict_year_day: '今天',
+      predict_time_cn: '12:00',
+    },
+    member_choice: [{ name: '加急', fee: 2 }],
+  },
+  cart: { data: [] },
+  address: address(1),
+  mobile: '0123456789',
+  isShowMemberChoice: true,
+  redPackets: [{ id: 5, title: '红包', remark: '', discount: 3, condition: 0, day_cn: '' }],
+  ...fields,
+})
+
+const settle = () => vi.advanceTimersByTimeAsync(1000)
+const scope = effectScope()
+
+async function open(variant = CHECKOUT_PAGE, query = {}) {
+  const checkout = scope.run(() => useCheckout(variant))
+  if (!checkout) throw new Error('no checkout')
+  checkout.pageLoad({ sid: '7', ...query })
+  await settle()
+  return checkout
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.resetAllMocks()
+  for (const level of ['error', 'warn'] as const) vi.spyOn(console, level).mockReturnValue()
+  setTokenToCache('token')
+  calls.length = 0
+  globalData.isAddAddress = false
+  answers = {
+    [PREVIEW]: () => previewOf(),
+    [SUBMIT]: () => ({ order_id: 77 }),
+    [ORDERS]: () => ({ orders: [{ id: 70, sid: 7, status: 1 }] }),
+    [ADDRESSES]: () => ({ addresses: [address(1), address(2)] }),
+    'api/user.store.store/isShopBusiness': () => [{}],
+  }
+  ask.mockImplementation(async (path: string, body: object = {}) => {
+    calls.push({ path, body: { ...body } })
+    const found = answers[path]
+    if (!found) throw { code: 0, msg: '没有', data: [] }
+    return found()
+  })
+})
+afterEach(() => vi.useRealTimers())
+
+it('orders once however often the button is tapped, at the price it shows', async () => {
+  const checkout = await open()
+  checkout.benefits.switchSurchargeFeeStatus(0)
+  checkout.benefits.handleRedpacketClickEvent(0)
+  expect(checkout.benefits.payablePrice.value).toBe('26.00')
+
+  checkout.submitOrder()
+  checkout.submitOrder()
+  await settle()
+  checkout.submitOrder()
+  await settle()
+
+  expect(bodies(SUBMIT)).toEqual([
+    expect.objectContaining({
+      redpacket_id: 5,
+      member_choice: [{ status: true }],
+      order_type: 1,
+      address_id: 1,
+    }),
+  ])
+  expect(checkout.submit.showSelectPayWayModal.value).toBe(true)
+  checkout.submit.cancelPayEvent()
+  expect(navPage).toHaveBeenCalledExactlyOnceWith('/order-page/takeout-order-detail/index?id=77', 'redirect')
+})
+
+it('says why the server refuses, and lets the user try again', async () => {
+  const checkout = await open()
+  answers[SUBMIT] = () => Promise.reject({ code: 0, msg: '店铺已打烊', data: [] })
+  checkout.submitOrder()
+  await settle()
+  expect(showToast).toHaveBeenCalledWith({ title: '店铺已打烊' })
+  expect(checkout.isSubmitOrder.value).toBe(true)
+})
+
+it('looks for the order after a lost answer before it sends another', async () => {
+  const checkout = await open()
+  const lost = () => Promise.reject({ code: 0, msg: '连接错误', data: [] })
+  Object.assign(answers, { [SUBMIT]: lost, [ORDERS]: lost })
+  checkout.submitOrder()
+  await settle()
+  expect(showModal).toHaveBeenCalledOnce()
+  expect(checkout.submit.orderId.value).toBe(0)
+
+  answers[ORDERS] = () => ({
+    orders: [
+      { id: 78, sid: 7, status: 1 },
+      { id: 70, sid: 7, status: 1 },
+    ],
+  })
+  checkout.submitOrder()
+  await settle()
+  expect(bodies(SUBMIT)).toHaveLength(1)
+  expect([checkout.submit.orderId.value, checkout.submit.showSelectPayWayModal.value]).toEqual([78, true])
+})
+
+it('shows the price of the newest choices, whatever order the answers arrive in', async () => {
+  const checkout = await open()
+  const waiting: ((preview: unknown) => void)[] = []
+  answers[PREVIEW] = () => new Promise(resolve => waiting.push(resolve))
+  checkout.handleAddressClickEvent(1)
+  checkout.handleAddressClickEvent(0)
+  await settle()
+  expect(checkout.isSubmitOrder.value).toBe(false)
+
+  waiting[1]?.(previewOf({ mobile: 'new' }))
+  await settle()
+  waiting[0]?.(previewOf({ mobile: 'old' }))
+  await settle()
+  expect(checkout.mobile.value).toBe('new')
+  expect(checkout.isSubmitOrder.value).toBe(true)
+})
+
+it('keeps a typed phone and a chosen red packet through a new price', async () => {
+  const checkout = await open(CHECKOUT_PAGE, { orderType: '1' })
+  checkout.mobile.value = '13812345678'
+  checkout.benefits.handleRedpacketClickEvent(0)
+  checkout.getPageData()
+  await settle()
+  expect(checkout.mobile.value).toBe('13812345678')
+  expect(checkout.benefits.redPacket.value?.id).toBe(5)
+})
+
+it('asks twice for a store that only packs, and no more', async () => {
+  answers[PREVIEW] = () => previewOf({}, { delivery_type: 2, selfpickup_type: 1 })
+  const checkout = await open()
+  expect(bodies(PREVIEW).map(({ zitiType }) => zitiType)).toEqual([2, 1])
+  expect(checkout.mode.orderTypeModeSelectCn.value).toBe('打包带走')
+})
+
+it.each([
+  ['page', CHECKOUT_PAGE],
+  ['popup', CHECKOUT_POPUP],
+])(
+  'delivers to an address that was added from the %s, and then to where the user says',
+  async (_, variant) => {
+    const checkout = await open(variant)
+    checkout.openAddresses()
+    await settle()
+    checkout.addresses.addEditAddressEvent()
+    globalData.isAddAddress = true
+    answers[ADDRESSES] = () => ({ addresses: [address(1), address(2), address(3)] })
+    shown.hook()
+    await settle()
+    expect(bodies(PREVIEW).at(-1)).toMatchObject({ address_id: 3 })
+
+    checkout.handleAddressClickEvent(0)
+    await settle()
+    checkout.getPageData()
+    await settle()
+    expect(checkout.addresses.delivery.value?.id).toBe(1)
+  },
+)
+
+it.each([
+  ['rests', () => previewOf({}, { is_rest: 1 }), '当前店铺正在休息'],
+  ['cannot be priced', () => Promise.reject({ code: 0, msg: '购物车为空', data: [] }), '购物车为空'],
+])('goes back when the store %s', async (_, answer, content) => {
+  answers[PREVIEW] = answer
+  await open()
+  expect(showModal).toHaveBeenCalledExactlyOnceWith({ title: '提示', content })
+  expect(navBack).toHaveBeenCalledOnce()
+})

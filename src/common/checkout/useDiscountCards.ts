@@ -1,0 +1,131 @@
+import { computed, type Ref, ref, shallowRef } from 'vue'
+import {
+  type DiscountCardOption,
+  getCardListApi,
+  getMemberCenterInfoApi,
+  getStoreDiscountApi,
+  postCreateOrderApi,
+  type StoreDiscount,
+} from '@/api/discount-card'
+import type { Amount, Id } from '@/api/wire'
+import { useGuardedAction } from '@/base/useGuardedAction'
+import { toApiError } from '@/utils/request'
+import { showModal, showToast } from '@/utils/toast'
+import { cardSaving } from './amount'
+
+const FULL_PRICE = 10
+
+export interface CardPackage extends DiscountCardOption {
+  /** The store's rate for the card, in tenths */
+  new_discount: number
+}
+
+const logged = (error: unknown) => console.error('[discount-card]API调用失败', error)
+
+export const isExpired = (deadline: number) => deadline * 1000 < Date.now()
+
+/** The discount cards that the checkout offers to whoever holds none, and the rate the holder's order gets. */
+export function useDiscountCards({
+  sid,
+  goodsTotal,
+  isFirstMode,
+  onRateChange,
+}: {
+  sid: () => Id
+  goodsTotal: Ref<Amount | undefined>
+  isFirstMode: () => boolean
+  /** The server prices the order anew. */
+  onRateChange: () => void
+}) {
+  const packages = shallowRef<DiscountCardOption[]>([])
+  const storeDiscountData = shallowRef<StoreDiscount[]>([])
+  const isDiscountExpired = ref(false)
+  const is_card = ref(false)
+  /** 1 takeout, 0 in the store, -1 not decided */
+  const is_takeout = ref(-1)
+  const selectDataIndexIndividual = ref<Id | null>(null)
+  const orderCardId = ref<Id>('')
+  const showSelectPayCardModal = ref(false)
+
+  const rateOf = (row: StoreDiscount) =>
+    Number(is_takeout.value === 0 ? row.in_store_discount : row.takeout_discount)
+
+  const packageDataIndividual = computed<CardPackage[]>(() =>
+    packages.value.map(option => {
+      const row = storeDiscountData.value.find(({ discount_card_id }) => discount_card_id === option.id)
+      return { ...option, new_discount: row ? rateOf(row) : FULL_PRICE }
+    }),
+  )
+  const saving = computed(() =>
+    cardSaving(goodsTotal.value, Math.min(FULL_PRICE, ...storeDiscountData.value.map(rateOf))),
+  )
+  const isOffered = computed(() => isDiscountExpired.value && packages.value.length > 0)
+
+  async function getCardList() {
+    const [person] = await getCardListApi({ sid: sid(), type: 'person' })
+    if (person?.discount) packages.value = person.discount
+  }
+
+  async function getMemberCenterInfo() {
+    const { memberInfo } = await getMemberCenterInfoApi()
+    if (!memberInfo) isDiscountExpired.value = true
+    else if (memberInfo.deadline) {
+      is_card.value = true
+      is_takeout.value = isFirstMode() ? 1 : 0
+      isDiscountExpired.value = isExpired(memberInfo.deadline)
+      onRateChange()
+    }
+  }
+
+  async function storeDiscount() {
+    const rates = await getStoreDiscountApi({ sid: sid() })
+    if (rates?.length) storeDiscountData.value = rates
+  }
+
+  function loadCards() {
+    getCardList().catch(logged)
+    getMemberCenterInfo().catch(logged)
+    storeDiscount().catch(logged)
+  }
+
+  function selectDiscountsIndividual(id: Id) {
+    selectDataIndexIndividual.value = selectDataIndexIndividual.value === id ? null : id
+  }
+
+  /** Asks whether to buy the chosen card, and opens its payment. */
+  const { run: buyCard } = useGuardedAction(async () => {
+    const discount_card_id = selectDataIndexIndividual.value
+    if (discount_card_id === null) return
+    const isWanted = await showModal({ title: '', content: '是否购买超实惠省钱卡', showCancel: true })
+    selectDataIndexIndividual.value = null
+    if (!isWanted) return
+    try {
+      const { data } = await postCreateOrderApi({ discount_card_id })
+      orderCardId.value = data.id
+      showSelectPayCardModal.value = true
+    } catch (error) {
+      showToast({ title: toApiError(error).msg })
+    }
+  })
+
+  function successPayCardEvent() {
+    showSelectPayCardModal.value = false
+    onRateChange()
+    loadCards()
+  }
+
+  return {
+    packageDataIndividual,
+    saving,
+    isOffered,
+    is_card,
+    is_takeout,
+    selectDataIndexIndividual,
+    orderCardId,
+    showSelectPayCardModal,
+    loadCards,
+    selectDiscountsIndividual,
+    buyCard,
+    successPayCardEvent,
+  }
+}

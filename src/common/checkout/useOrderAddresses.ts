@@ -1,0 +1,83 @@
+import { computed, type Ref, ref, shallowRef } from 'vue'
+import { getUserAddressListApi } from '@/api/address'
+import type { PreviewAddress } from '@/api/order/create'
+import type { Id } from '@/api/wire'
+import { type AddressOption, toAddressOption } from '@/components/address-select-modal/address-option'
+import { globalData } from '@/state'
+import { getSubmitOrderChooseAddressId, setSubmitOrderChooseAddressId } from '@/utils/user-cache'
+
+/** Where the order goes and, for goods that are picked up from the user, where they go back to. */
+export function useOrderAddresses() {
+  const addressList = shallowRef<AddressOption[]>([])
+  const currentSelectAddressId = ref<Id>('')
+  const currentSelectSendAddressId = ref<Id>('')
+  const showChooseAddressModal = ref(false)
+  const showChooseSendAddressModal = ref(false)
+  /** Takes the address that the user is adding. */
+  let awaiting: Ref<Id> | null = null
+
+  /** The server's default address, for an answer that knows one which the list lacks. */
+  const fallback = shallowRef<AddressOption>()
+
+  const find = (id: Id) =>
+    [...addressList.value, ...(fallback.value ? [fallback.value] : [])].find(row => row.id === Number(id))
+  const delivery = computed(() => find(currentSelectAddressId.value))
+  const sendAddress = computed(() => find(currentSelectSendAddressId.value))
+
+  /** An earlier addition concerns no one; an address picked in an earlier checkout still counts. */
+  function start() {
+    globalData.isAddAddress = false
+    currentSelectAddressId.value = getSubmitOrderChooseAddressId() || currentSelectAddressId.value
+  }
+
+  async function getAddressList() {
+    const { addresses } = await getUserAddressListApi()
+    if (addresses) addressList.value = addresses.map(toAddressOption)
+    const added = globalData.isAddAddress ? addressList.value.at(-1) : undefined
+    globalData.isAddAddress = false
+    if (added) (awaiting ?? currentSelectAddressId).value = added.id
+    awaiting = null
+  }
+
+  /** Without a choice, or when its address is gone, the user's default address takes its place. */
+  function settle({ id, address = '', realname = '', mobile = '' }: Partial<PreviewAddress> = {}) {
+    fallback.value = id
+      ? { id: Number(id), address, username: realname, mobile, sex: '', number: '' }
+      : undefined
+    if (!delivery.value) currentSelectAddressId.value = fallback.value?.id ?? ''
+    if (!sendAddress.value) currentSelectSendAddressId.value = currentSelectAddressId.value
+  }
+
+  function chooseDelivery(index: number) {
+    currentSelectAddressId.value = addressList.value[index]?.id ?? ''
+    setSubmitOrderChooseAddressId(currentSelectAddressId.value)
+  }
+
+  function chooseSendAddress(index: number) {
+    currentSelectSendAddressId.value = addressList.value[index]?.id ?? ''
+  }
+
+  /** The user is on the way to the address editor. */
+  function addEditAddressEvent() {
+    awaiting = showChooseSendAddressModal.value ? currentSelectSendAddressId : currentSelectAddressId
+    showChooseAddressModal.value = false
+    showChooseSendAddressModal.value = false
+  }
+
+  return {
+    addressList,
+    currentSelectAddressId,
+    currentSelectSendAddressId,
+    delivery,
+    sendAddress,
+    showChooseAddressModal,
+    showChooseSendAddressModal,
+    start,
+    getAddressList,
+    settle,
+    chooseDelivery,
+    chooseSendAddress,
+    addEditAddressEvent,
+    isAwaitingAddress: () => awaiting !== null,
+  }
+}

@@ -1,0 +1,120 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { OrderPreview, OrderPreviewRequest, OrderSubmitRequest } from '@/api/order/create'
+import { readEntry } from './entry'
+import { RIDER_DELIVERY } from './modes'
+import { useBenefits } from './useBenefits'
+import { useDiscountCards } from './useDiscountCards'
+import { useOrderAddresses } from './useOrderAddresses'
+import { useOrderMode } from './useOrderMode'
+import { useOrderPhotos } from './useOrderPhotos'
+import { useOrderTimes } from './useOrderTimes'
+import type { CheckoutVariant } from './variant'
+
+/** Everything the user decides about an order, and the two requests that tell the server of it. */
+export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void) {
+  const optionsData = shallowRef(readEntry({}))
+  const preview = shallowRef<OrderPreview | null>(null)
+  const note = ref('')
+  const typedMobile = ref<string | null>(null)
+
+  const mode = useOrderMode(preview, optionsData)
+  const { orderTypeIndex, orderTypeModeSelectCn, isDelivery, eatsIn } = mode
+  const addresses = useOrderAddresses()
+  const photos = useOrderPhotos()
+  const benefits = useBenefits(preview, mode.service)
+  const times = useOrderTimes(preview, optionsData, priceAnew)
+  const cards = useDiscountCards({
+    sid: () => optionsData.value.sid,
+    goodsTotal: computed(() => preview.value?.order.price),
+    isFirstMode: () => orderTypeIndex.value === 0,
+    onRateChange: priceAnew,
+  })
+
+  /** The account's phone until the user types another. */
+  const mobile = computed({
+    get: () => typedMobile.value ?? preview.value?.mobile ?? '',
+    set: text => {
+      typedMobile.value = text
+    },
+  })
+
+  const serviceTitle = computed(() => preview.value?.store.room_service_tab_title)
+  const lacksSlots = computed(
+    () => [RIDER_DELIVERY, serviceTitle.value].includes(orderTypeModeSelectCn.value) && !times.hasSlots.value,
+  )
+  const lacksAppointment = computed(() => {
+    const isForService = times.isRoomService.value && orderTypeModeSelectCn.value === serviceTitle.value
+    const isForPickup = preview.value?.is_clothes === 1 && variant.pricesServiceTime
+    return (isForService || isForPickup) && !times.room_service_params.value
+  })
+  const isComplete = computed(
+    () =>
+      orderTypeModeSelectCn.value !== '' &&
+      times.time.value.day !== '' &&
+      !(isDelivery.value && !addresses.delivery.value) &&
+      !lacksSlots.value &&
+      !lacksAppointment.value,
+  )
+
+  function sharedFields() {
+    const { startsWithPickup, isExpressOnly, brandStore, brand, spellrice_id, ...entry } = optionsData.value
+    return {
+      ...entry,
+      addressId: addresses.currentSelectAddressId.value,
+      predictDayCn: times.time.value.day,
+      zitiType: eatsIn.value ? 2 : 1,
+      is_takeout: cards.is_takeout.value,
+      is_api_shop: preview.value?.is_api,
+      api_store_title: brandStore?.title,
+      api_store_address: brandStore?.address,
+      api_store_logo: brandStore?.logo,
+      api_store_lat: brandStore?.lat,
+      api_store_lng: brandStore?.lng,
+      api_brand: brand,
+    }
+  }
+
+  const previewRequest = (): OrderPreviewRequest => ({
+    ...sharedFields(),
+    spellrice_id: optionsData.value.spellrice_id,
+    order_type: mode.is_express.value || orderTypeIndex.value === 0 ? 1 : 2,
+    predict_index: times.predictIndex.value,
+  })
+
+  function submitRequest(): OrderSubmitRequest {
+    const { room_service_params, isRoomService, isShowTime, currTimeId, predictIndex, time } = times
+    const isDelivered = isDelivery.value || (isRoomService.value && room_service_params.value !== undefined)
+    return {
+      ...sharedFields(),
+      ...benefits.benefitFields(),
+      note: note.value,
+      orderType: isDelivered ? 1 : 2,
+      predictIndex: predictIndex.value,
+      mobile: mobile.value,
+      spellrice_time: time.value.spellrice_time,
+      cut_time_id: isDelivered && isShowTime.value ? currTimeId.value : '',
+      room_service_params: room_service_params.value,
+      is_clothes: preview.value?.is_clothes,
+      send_address_id: addresses.currentSelectSendAddressId.value,
+      imageSet: isDelivery.value ? photos.imageSet() : [],
+    }
+  }
+
+  return {
+    optionsData,
+    preview,
+    note,
+    mobile,
+    typedMobile,
+    mode,
+    addresses,
+    photos,
+    benefits,
+    times,
+    cards,
+    lacksSlots,
+    isComplete,
+    previewRequest,
+    submitRequest,
+  }
+}

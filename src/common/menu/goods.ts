@@ -1,0 +1,78 @@
+import type { CategoryRow, GoodsCategory, GoodsItem, GoodsRow } from '@/api/store'
+
+/** A category with the goods that have arrived so far. */
+export interface MenuCategory extends GoodsCategory {
+  /** Goods still to come; the list keeps their place. */
+  missing: number
+}
+
+export const toGoodsItem = (row: GoodsRow): GoodsItem => ({
+  cid: row.cid,
+  id: row.id,
+  title: row.title,
+  image: row.thumb,
+  label: row.label || '',
+  content: row.content || '',
+  sailed: row.sailed || 0,
+  price: row.price || 0,
+  oldPrice: row.old_price || row.price || 0,
+  bargain_price: row.bargain_price || '',
+  specOptions: [row.is_attrs, row.is_materials, row.is_options].some(flag => Number(flag) === 1) ? 1 : 0,
+  num: row.totalnum || 0,
+  min: 0,
+  max: row.total || 0,
+  buy_limit: row.buy_limit || 0,
+  is_tuangouquan: row.is_tuangouquan || false,
+  is_api: row.is_api || 0,
+  good_code: row.code || '',
+  brand: row.brand || '',
+  storeCode: row.storeCode || '',
+})
+
+/** Without a count nobody knows how much is missing, only that something may be. */
+export const toMenuCategory = (row: CategoryRow): MenuCategory => ({
+  ...row,
+  child: row.child ?? [],
+  goods: [],
+  missing: row.goods_count === undefined ? 1 : Number(row.goods_count) || 0,
+})
+
+/**
+ * Puts goods behind those of their category; one that is there already stays where it is. In the
+ * categories from `from` to `to` nothing is missing any more, whatever their count says.
+ */
+export function addGoods(
+  categories: MenuCategory[],
+  items: GoodsItem[],
+  { from = 0, to = -1 }: { from?: number; to?: number } = {},
+): MenuCategory[] {
+  return categories.map((category, place) => {
+    const known = new Set(category.goods.map(({ id }) => id))
+    const added = items.filter(({ cid, id }) => {
+      if (String(cid) !== String(category.id) || known.has(id)) return false
+      known.add(id)
+      return true
+    })
+    const isPassed = place >= from && place <= to
+    if (!added.length && !isPassed) return category
+    const goods = [...category.goods, ...added]
+    const left = category.goods_count === undefined ? 1 : Number(category.goods_count) - goods.length
+    return { ...category, goods, missing: isPassed ? 0 : Math.max(0, Math.min(category.missing, left)) }
+  })
+}
+
+const minutesOf = (time = '') => {
+  const [hours, minutes] = time.split(':').map(Number)
+  return (hours ?? 0) * 60 + (minutes ?? 0)
+}
+
+/** Some categories are on the menu on certain days and hours only. */
+export function isOnMenu({ is_showtime, week, start_time, end_time }: CategoryRow, now: Date) {
+  if (is_showtime !== 1) return true
+  const minutes = now.getHours() * 60 + now.getMinutes()
+  return (
+    (week ?? '').split(',').includes(String(now.getDay() || 7)) &&
+    minutes >= minutesOf(start_time) &&
+    minutes <= minutesOf(end_time)
+  )
+}

@@ -1,0 +1,18 @@
+interface NamedStatus {
+  status: number
+  is_clothes?: number
+  delivery_status_cn?: string
+  custom_status_text?: string
+}
+
+/** The laundry's and the server's own words for a status; empty where the usual ones apply. */
+export function ownStatusText({ status, is_clothes, delivery_status_cn, custom_status_text }: NamedStatus) {
+  if (is_clothes === 1 && status === 3) return '待上门取件'
+  return (is_clothes === 1 && status === 4 && delivery_status_cn) || custom_status_text || ''
+}
+
+/** What gives an order back that the store has not yet accepted. */
+export function cancelText({ is_pay, refund_status }: { is_pay: number; refund_status?: number }) {
+  if (is_pay !== 1) return '取消支付'
+  return refund_status === 1 ? '退款申请中' : '取消订单'
+}

@@ -1,0 +1,105 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { cancelOrderApi, getTakeoutOrderListApi, type StoreOrderRow } from '@/api/order'
+import { navPage } from '@/utils/route'
+import { showModal, showToast } from '@/utils/toast'
+import { toTakeoutOrderRow } from './takeout-order-row'
+import { useOrderCancel } from './useOrderCancel'
+import { useTakeoutOrders } from './useTakeoutOrders'
+
+vi.mock('@/api/order')
+vi.mock('@/utils/toast')
+vi.mock('@/utils/route', async load => ({ ...(await load<object>()), navPage: vi.fn() }))
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  vi.spyOn(console, 'error').mockReturnValue()
+})
+
+const order: StoreOrderRow = { id: 1, sid: 2, order_type: 1, status: 2, total_fee: '41.50' }
+const spec = (title: string, num: number) => ({ title, thumb: `${title}.png`, num })
+
+it('counts every chosen spec, but no pseudo goods and nothing that was not taken', () => {
+  const row = toTakeoutOrderRow({
+    ...order,
+    id: 0,
+    aid: 9,
+    goods: [
+      { goods_id: 5, options: { 1: spec('大份', 0), 2: spec('小份', 2), 3: spec('中份', 1) } },
+      { goods_id: '88888', options: { 1: spec('x', 1) } },
+    ],
+  })
+  expect(row).toMatchObject({ id: 9, goodsCount: 3, orderPrice: '41.50' })
+  expect(row.goodsInfo.map(({ title, image, num }) => [title, image, num])).toEqual([
+    ['小份', '小份.png', 2],
+    ['中份', '中份.png', 1],
+  ])
+})
+
+it.each([
+  [undefined, 1],
+  [{ is_rest: 1, is_in_business: 0 }, 0],
+  [{ is_rest: 1, is_in_business: 1 }, 1],
+])('takes the store %o as open: %i', (store, business) => {
+  expect(toTakeoutOrderRow({ ...order, store }).storeInfo.business).toBe(business)
+})
+
+it('keeps its place on a refresh and asks for no page twice', async () => {
+  const pages = [10, 10, 4]
+  vi.mocked(getTakeoutOrderListApi).mockImplementation(async ({ page = 1 }) => ({
+    orders: Array.from({ length: pages[page - 1] ?? 0 }, (_, index) => ({
+      ...order,
+      id: page * 100 + index,
+    })),
+  }))
+  const asked = () =>
+    vi
+      .mocked(getTakeoutOrderListApi)
+      .mock.calls.splice(0)
+      .map(([{ page }]) => page)
+  const { items, status, refresh, loadMore } = useTakeoutOrders()
+  await refresh()
+  await Promise.all([loadMore(), loadMore()])
+  expect(asked()).toEqual([1, 2])
+  await refresh()
+  expect([asked(), items.value.length]).toEqual([[1, 2], 20])
+  await loadMore()
+  expect([asked(), items.value.length, status.value]).toEqual([[3], 24, 'nomore'])
+})
+
+const cancel = () => useOrderCancel({ pending: '退款申请中', question: '取消？' })
+const unpaid = { id: 7, is_pay: 0 }
+
+it('cancels an unpaid order only with the agreement of user and server', async () => {
+  vi.mocked(showModal).mockResolvedValueOnce(false).mockResolvedValue(true)
+  expect(await cancel()(unpaid)).toBe(false)
+  expect(cancelOrderApi).not.toHaveBeenCalled()
+
+  vi.mocked(cancelOrderApi).mockRejectedValueOnce({ code: 0, msg: '订单已支付', data: [] })
+  expect(await cancel()(unpaid)).toBe(false)
+  expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '订单已支付' })
+  expect(await cancel()(unpaid)).toBe(true)
+})
+
+it.each([
+  [
+    'a refund that is asked for',
+    { refund_status: 1, consumer_is_can_applyrefund: 1 },
+    '退款申请中',
+    undefined,
+  ],
+  ['an order that is being cooked', { consumer_is_can_applyrefund: 0 }, '请电话联系商家', undefined],
+  [
+    'a refundable order',
+    { consumer_is_can_applyrefund: 1 },
+    undefined,
+    '/order-page/takeout-order-refund/index?id=7&type=one_touch',
+  ],
+])('answers for %s', async (_, fields, toast, page) => {
+  vi.mocked(showModal).mockResolvedValue(true)
+  expect(await cancel()({ id: 7, is_pay: 1, ...fields }, 'one_touch')).toBe(false)
+  expect(vi.mocked(showToast).mock.calls.map(([{ title }]) => title)).toEqual(
+    toast ? [expect.stringContaining(toast)] : [],
+  )
+  expect(vi.mocked(navPage).mock.calls).toEqual(page ? [[page]] : [])
+  expect(cancelOrderApi).not.toHaveBeenCalled()
+})

@@ -1,0 +1,85 @@
+import { computed, ref, shallowRef } from 'vue'
+import {
+  type DiyPage,
+  getDIYPageDataApi,
+  getIndexSearchStyleInfoApi,
+  type IndexSearchStyle,
+} from '@/api/home'
+import { getInternationalDefaultSet } from '@/api/home/uniacid'
+import { configOf, type DiyBlock, parseBlocks } from '@/components/diy/blocks'
+import { updateCurrencyUnit } from '@/state'
+import { getCache, setCache } from '@/utils/cache'
+import { toTopBanner } from './top-banner'
+
+interface HomeRecord {
+  page?: string
+  search?: IndexSearchStyle
+}
+const RECORD_KEY = 'sv_home-design'
+const NO_SEARCH: IndexSearchStyle = { index_search_style: 0, is_positioning: 1 }
+
+/** Blocks that the home reads as its settings, or that only other pages draw. */
+const SETTINGS = ['titleConfig', 'TopImageBanner', 'MerchantList', 'LocationSearch', 'Map']
+
+/** The home draws only the first style of the special offers. */
+const isDrawn = (block: DiyBlock) =>
+  !SETTINGS.includes(block.name) && (block.name !== 'SpecialOffer' || Number(block.config.style) === 1)
+
+/** The home as the operators designed it; the design of the last start stands until the new one is here. */
+export function useHomeDesign() {
+  const remembered = getCache<HomeRecord>(RECORD_KEY)
+  const pageText = shallowRef(remembered?.page)
+  const search = shallowRef(remembered?.search ?? NO_SEARCH)
+  const status = ref<'loading' | 'ready' | 'failed'>(pageText.value === undefined ? 'loading' : 'ready')
+
+  const blocks = computed(() => parseBlocks(pageText.value))
+  const remember = () => setCache(RECORD_KEY, { page: pageText.value, search: search.value })
+
+  async function loadPage() {
+    try {
+      const { data }: DiyPage = await getDIYPageDataApi()
+      pageText.value = data ?? ''
+      status.value = 'ready'
+      remember()
+    } catch (error) {
+      console.error('[home-page]获取DIY页面数据失败', error)
+      if (pageText.value === undefined) status.value = 'failed'
+    }
+  }
+
+  async function loadSearchStyle() {
+    try {
+      search.value = await getIndexSearchStyleInfoApi()
+      remember()
+    } catch (error) {
+      console.warn('[home-page]获取搜索栏样式失败', error)
+    }
+  }
+
+  async function loadCurrency() {
+    try {
+      updateCurrencyUnit((await getInternationalDefaultSet()).currency)
+    } catch (error) {
+      console.warn('[home-page]获取货币失败', error)
+    }
+  }
+
+  function load() {
+    if (status.value === 'failed') status.value = 'loading'
+    return Promise.all([loadPage(), loadSearchStyle(), loadCurrency()])
+  }
+
+  return {
+    status,
+    search,
+    load,
+    blocks: computed(() => blocks.value.filter(isDrawn)),
+    barColors: computed(() => configOf(blocks.value, 'titleConfig')),
+    topBanner: computed(() => toTopBanner(configOf(blocks.value, 'TopImageBanner'))),
+    /** The settings of the store list; none when the design has no such list. */
+    storeList: computed(() => {
+      const config = configOf(blocks.value, 'MerchantList')
+      return Number(config?.type) === 1 ? config : undefined
+    }),
+  }
+}

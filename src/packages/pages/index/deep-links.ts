@@ -1,0 +1,21 @@
+import { decodeText } from '@/utils/route'
+/** The table code in the text of a scanned code; empty when it holds none. */
+export const tableCodeOf = (q = '') => /(?:^|\W)code=([^&]*)/.exec(decodeText(q))?.[1] ?? ''
+
+export interface Invitations {
+  /** Who invited the user to the app */
+  promoter?: string
+  /** Whose discount card the user visits */
+  member?: string
+}
+
+export function invitationsOf(scene = ''): Invitations {
+  const invitations: Invitations = {}
+  for (const part of decodeText(scene).split('&')) {
+    const value = part.split(':')[1]
+    if (!value) continue
+    if (part.includes('spread')) invitations.promoter = value
+    if (part.includes('discount_card_member_id')) invitations.member = value
+  }
+  return invitations
+}

@@ -1,0 +1,25 @@
+import { computed, ref, shallowRef } from 'vue'
+import { getPullDownSecondApi, type PullDownBanner } from '@/api/home'
+import { navPage } from '@/utils/route'
+
+/** The promotion that a long pull on the home opens, when the operators have switched it on. */
+export function useSecondFloor() {
+  const banner = shallowRef<PullDownBanner>({})
+  const pull = ref(0)
+
+  async function load() {
+    try {
+      banner.value = await getPullDownSecondApi(3)
+    } catch (error) {
+      console.warn('[index]获取二楼失败', error)
+    }
+  }
+
+  return {
+    banner,
+    pull,
+    load,
+    isOn: computed(() => Boolean(Number(banner.value.status))),
+    open: async () => navPage(banner.value.pagePath ?? ''),
+  }
+}

@@ -1,0 +1,40 @@
+import type { CategoryRow } from '@/api/store'
+import type { Amount, Id } from '@/api/wire'
+import type { StoreCartLine } from '@/common/cart/types'
+export interface StoreCartProps {
+  sid?: Id
+  /** Set while the user sits at a table. */
+  tableId?: Id
+  table_name?: string
+  personNum?: Id
+  spellriceId?: Id
+  sendPrice?: Amount
+  selfPickupMinPrice?: Amount
+  deliveryPrice?: Amount | { start_fee?: Amount }
+  isRest?: boolean
+  /** The categories that the menu shows now. */
+  goodsData?: CategoryRow[]
+  /** 1 delivery, 2 pickup, 3 both. */
+  deliveryType?: number
+  /** The page's switch stands on pickup. */
+  isZiti?: boolean
+  brand?: string
+  storeCode?: string
+  encrypted_data?: string
+  /** The store's cart goes to checkout together with those of other stores. */
+  multiple_cart?: boolean | number
+  pageShowType?: number
+  /** 1 takeout, 0 in the store, -1 not chosen. */
+  is_takeout?: number
+  cart_icon?: string
+}
+
+/** One store of a cart that spans several. */
+export interface StoreCartGroup {
+  sid: Id
+  store_title: string
+  boxPrice: Amount
+  /** Goes to checkout. */
+  checked: boolean
+  data: StoreCartLine[]
+}

@@ -1,0 +1,38 @@
+import { ref, type ShallowRef, watch } from 'vue'
+import { favoriteStoreDataApi, getFaviatePageDataApi } from '@/api/favorite'
+import type { GoodsStore } from '@/api/store/good'
+import { useGuardedAction } from '@/base/useGuardedAction'
+import { isLoggedIn } from '@/utils/auth'
+import { isLoginExpired, toApiError } from '@/utils/request'
+import { showModal, showToast } from '@/utils/toast'
+
+/** Whether the user follows the goods' store. */
+export function useFollow(store: ShallowRef<GoodsStore | undefined>) {
+  const concernStatus = ref(false)
+
+  async function getFavi() {
+    if (!store.value || !isLoggedIn()) return
+    try {
+      const { stores } = await getFaviatePageDataApi()
+      concernStatus.value = (stores ?? []).some(({ sid }) => String(sid) === String(store.value?.id))
+    } catch (error) {
+      console.error('[goodsDetail]获取收藏店铺失败', error)
+    }
+  }
+  watch(store, getFavi)
+
+  const { run: favoriteStore } = useGuardedAction(async () => {
+    if (!store.value) return
+    const isFollowed = concernStatus.value
+    try {
+      await favoriteStoreDataApi({ sid: store.value.id, type: isFollowed ? 2 : 1 })
+      concernStatus.value = !isFollowed
+      showModal({ title: '提示', content: isFollowed ? '已取消收藏' : '收藏成功' })
+    } catch (error) {
+      console.error('[goodsDetail]关注店铺失败', error)
+      if (!isLoginExpired(error)) showToast({ title: toApiError(error).msg })
+    }
+  })
+
+  return { concernStatus, favoriteStore }
+}

@@ -1,0 +1,131 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { getMaterialApi, initMaterialApi } from '@/api/store/good'
+import { addGoodToCartApi, getStoreShoppingCartSpecGoodNumApi } from '@/api/store/shopping-cart'
+import { useGuardedAction } from '@/base/useGuardedAction'
+import { splitComboGroups } from '@/common/goods/combo'
+import { lacksMaterials, specOptionId } from '@/common/goods/spec-choice'
+import type { PageQuery } from '@/platform/pages'
+import { isLoggedIn } from '@/utils/auth'
+import { isLoginExpired, toApiError } from '@/utils/request'
+import { navPage, pageUrl } from '@/utils/route'
+import { closeLoading, showLoading, showModal, showToast } from '@/utils/toast'
+import type { useGoods } from './useGoods'
+
+const MOST = 99
+
+function explain(error: unknown) {
+  console.error('[goodsDetail]添加到购物车失败', error)
+  if (!isLoginExpired(error)) showToast({ title: toApiError(error).msg })
+}
+
+/** From the goods to the cart, or straight to checkout. */
+export function useGoodsCart(
+  { sid = '', id = '' }: PageQuery,
+  { goods, store, sale, isOnSale, loadChoice }: ReturnType<typeof useGoods>,
+) {
+  const chooseCount = ref(1)
+  /** How many of the goods the cart holds. */
+  const number = ref(0)
+  const hasAddCart = ref(false)
+  const isShowSkuSelectBox = ref(false)
+  const showNewSpecifications = ref(false)
+  const combo = shallowRef<ReturnType<typeof splitComboGroups>>()
+  const isCombo = computed(() => Number(goods.value?.is_api) === 1)
+
+  watch(isShowSkuSelectBox, isOpen => {
+    if (!isOpen) chooseCount.value = 1
+  })
+
+  function changeCount(step: 1 | -1) {
+    chooseCount.value = Math.min(MOST, Math.max(1, chooseCount.value + step))
+  }
+
+  async function getNumber() {
+    if (!isLoggedIn()) return
+    try {
+      const { cartOptions } = await getStoreShoppingCartSpecGoodNumApi({ sid, goodsId: id })
+      number.value = Object.values(cartOptions ?? {}).reduce((sum, { num }) => sum + Number(num), 0)
+    } catch (error) {
+      console.error('[goodsDetail]获取购物车数量失败', error)
+    }
+  }
+
+  async function openSku() {
+    if (!isCombo.value) {
+      isShowSkuSelectBox.value = true
+      return loadChoice().catch(explain)
+    }
+    showLoading({ mask: true })
+    try {
+      const { data } = await initMaterialApi({ sid, goods_id: id })
+      if (!data) throw { code: 0, msg: '获取商品规格信息失败', data: [] }
+      combo.value = splitComboGroups(await getMaterialApi({ goods_id: id }))
+      showNewSpecifications.value = true
+    } catch (error) {
+      explain(error)
+    } finally {
+      closeLoading()
+    }
+  }
+
+  function navSubmitOrderPage() {
+    if (Number(store.value?.isRest) === 1 || Number(store.value?.isInBusiness ?? 1) === 0)
+      return void showToast({ title: '店铺休息中...' })
+    const type = isOnSale.value ? 'seckill' : undefined
+    navPage(pageUrl('/order-page/submit-order/index', { sid: store.value?.id, type }), 'redirect')
+  }
+
+  async function addToCart(): Promise<boolean> {
+    showLoading({ mask: true })
+    try {
+      const choice = await loadChoice()
+      if (lacksMaterials(choice)) {
+        showToast({ title: `加料最少选择${choice.material_least_limit}个` })
+        return false
+      }
+      await addGoodToCartApi({
+        sid,
+        goodsId: id,
+        optionId: specOptionId(choice),
+        num: chooseCount.value,
+        sign: '+',
+        ...sale.value,
+      })
+      hasAddCart.value = true
+      return true
+    } catch (error) {
+      explain(error)
+      return false
+    } finally {
+      closeLoading()
+    }
+  }
+
+  const { run: addGoodsList } = useGuardedAction(async (buysNow: boolean) => {
+    if (store.value?.is_rest === 1) return void showModal({ title: '提示', content: '店铺休息中！' })
+    const needsChoice = isCombo.value || Number(goods.value?.is_attrs) === 1
+    if (needsChoice && !isShowSkuSelectBox.value) return void openSku()
+    if (buysNow && hasAddCart.value) return navSubmitOrderPage()
+    if (!(await addToCart())) return
+    if (buysNow) navSubmitOrderPage()
+    else await getNumber()
+  })
+
+  function closePup() {
+    showNewSpecifications.value = false
+    getNumber()
+  }
+
+  return {
+    chooseCount,
+    changeCount,
+    number,
+    isShowSkuSelectBox,
+    showNewSpecifications,
+    combo,
+    getNumber,
+    openSku,
+    addGoodsList,
+    closePup,
+  }
+}

@@ -1,0 +1,21 @@
+import { decodeText } from '@/utils/route'
+
+export interface ScannedText {
+  sid: string
+  /** The code of a table. */
+  code: string
+  /** The way back leads to the chain's home. */
+  isScan: boolean
+}
+
+/** What the text of a scanned code says about the store. */
+export function readScan(q: string): ScannedText {
+  const text = decodeText(q)
+  const read = (name: string) => new RegExp(`(?:^|\\W)${name}=([^&]*)`).exec(text)?.[1] ?? ''
+  const code = read('code')
+  return {
+    sid: /(?:^|\W)sid=(\d+)/.exec(text)?.[1] ?? '',
+    code,
+    isScan: read('from') === 'scan' || Boolean(code || read('table_id')),
+  }
+}

@@ -1,0 +1,206 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { type GoodsQuery, getStoreGoodsListApi, type StoreMenu } from '@/api/store'
+import type { Id } from '@/api/wire'
+import { addGoods, isOnMenu, type MenuCategory, toGoodsItem, toMenuCategory } from '@/common/menu/goods'
+
+type StoreQuery = Pick<
+  GoodsQuery,
+  | 'sid'
+  | 'orderId'
+  | 'is_api_shop'
+  | 'storeCode'
+  | 'api_brand'
+  | 'order_type'
+  | 'encrypted_data'
+  | 'write_off_type'
+  | 'chrid'
+>
+
+/** The pages from one category on; a menu may be read from several places at once. */
+interface Run {
+  /** Empty: from the start of the menu. */
+  cid: Id
+  page: number
+  /** The category that the last page reached. */
+  place: number
+  layout: number
+  loading: boolean
+  ended: boolean
+}
+
+const PAGE_SIZE = 20
+const FOUND_ID = -1
+
+/**
+ * The store's menu. The first answer names every category and how much it holds, so the list has its full
+ * length at once, and the goods are fetched for the part that the user looks at.
+ */
+export function useStoreMenu(store: () => StoreQuery) {
+  /** Every category of the store, also those that are not on the menu now. */
+  const categories = shallowRef<MenuCategory[]>([])
+  const runs = ref<Run[]>([])
+  /** 1 and 2: a rail beside the list, 3: tabs; the server decides with its first answer. */
+  const layout = ref<number>()
+  const loaded = ref(false)
+  const failed = ref(false)
+  const loading = computed(() => runs.value.some(run => run.loading))
+  /** The category that the server puts first. */
+  const preferredId = ref<Id>()
+  const now = shallowRef(new Date())
+
+  const searchValue = ref('')
+  const is_promotion = ref(-1)
+  /** 1 delivery, 0 in the store, -1 not chosen. */
+  const is_takeout = ref(-1)
+  /** In layout 1 the search narrows what is shown and leaves the menu whole. */
+  const searchesHere = computed(() => layout.value === 1)
+  const isFilteredByServer = computed(
+    () => is_promotion.value === 1 || (searchValue.value !== '' && !searchesHere.value),
+  )
+  const isFiltered = computed(() => is_promotion.value === 1 || searchValue.value !== '')
+
+  const categoriesNow = computed(() => categories.value.filter(category => isOnMenu(category, now.value)))
+
+  const shownCategories = computed(() => {
+    if (!isFiltered.value) return withFoundGoods(categoriesNow.value)
+    const text = searchesHere.value ? searchValue.value.toLowerCase() : ''
+    return categoriesNow.value
+      .map(category => ({
+        ...category,
+        goods: category.goods.filter(({ title }) => title.toLowerCase().includes(text)),
+        missing: 0,
+      }))
+      .filter(({ goods }) => goods.length)
+  })
+  /** What a filtered list may still find; a whole menu keeps the place of what it misses. */
+  const hasMore = computed(() => {
+    if (!isFiltered.value) return false
+    if (isFilteredByServer.value) return runs.value.some(run => !run.ended)
+    return categoriesNow.value.some(({ missing }) => missing)
+  })
+
+  /** The goods for which the page was opened stands first, in a category of its own. */
+  function withFoundGoods(list: MenuCategory[]) {
+    const { chrid } = store()
+    if (!chrid || layout.value !== 1) return list
+    const found = list.flatMap(({ goods }) => goods).find(({ id }) => String(id) === String(chrid))
+    if (!found) return list
+    return [{ id: FOUND_ID, title: '刚刚搜索', is_mandatory: 0, goods: [found], missing: 0 }, ...list]
+  }
+
+  function startRun(cid: Id, place: number): Run {
+    const run = reactive({ cid, place, page: 1, layout: layout.value ?? 2, loading: false, ended: false })
+    runs.value.push(run)
+    return run
+  }
+
+  async function loadPage(run: Run) {
+    if (run.loading || run.ended) return
+    run.loading = true
+    failed.value = false
+    try {
+      const answer = await getStoreGoodsListApi({
+        ...store(),
+        search: isFilteredByServer.value ? searchValue.value : '',
+        cid: run.cid,
+        page: run.page,
+        is_promotion: is_promotion.value,
+        is_takeout: is_takeout.value,
+        ...(layout.value === 3 ? {} : { version: 2, slide: 1, psize: PAGE_SIZE }),
+      })
+      if (runs.value.includes(run)) take(run, answer)
+    } catch (error) {
+      console.error('[store]获取商品列表失败', error)
+      if (runs.value.includes(run)) failed.value = true
+    } finally {
+      run.loading = false
+    }
+  }
+
+  function take(run: Run, { template_page, result, cate_has_goods = [] }: StoreMenu) {
+    const page = template_page !== undefined && template_page >= 0 ? template_page : result?.template_page
+    layout.value = (page ?? (layout.value ?? 2) - 1) + 1
+    if (!loaded.value) {
+      const rows = result?.category ?? cate_has_goods
+      categories.value = rows.map(toMenuCategory)
+      if (result?.cindex) preferredId.value = rows[result.cindex]?.id
+      now.value = new Date()
+      loaded.value = true
+    }
+    const rows = result?.goods ?? []
+    const reached = categories.value.findIndex(({ id }) => String(id) === String(rows.at(-1)?.cid))
+    const place = Math.max(run.place, reached)
+    // A short page is the last one. A run of another page size cannot go on in the tabs.
+    const isLast = rows.length < (result?.psize || PAGE_SIZE)
+    run.ended = isLast || (layout.value === 3) !== (run.layout === 3)
+    const whole = cate_has_goods.flatMap(({ goods }) => goods ?? [])
+    categories.value = addGoods(categories.value, [...whole, ...rows].map(toGoodsItem), {
+      from: run.place,
+      to: isLast ? place : place - 1,
+    })
+    run.place = place
+    run.page++
+  }
+
+  /** Fetches the next goods of a category, on the way of a run that comes by or from there. */
+  async function loadCategory(id: Id) {
+    const place = categories.value.findIndex(category => String(category.id) === String(id))
+    if (!categories.value[place]?.missing) return
+    const nextPlace = (run: Run) =>
+      categories.value.findIndex(({ missing }, index) => index >= run.place && missing)
+    const run = runs.value.find(candidate => !candidate.ended && nextPlace(candidate) === place)
+    await loadPage(run ?? startRun(id, place))
+  }
+
+  async function loadMore() {
+    const [first] = runs.value
+    const category = categoriesNow.value.find(({ missing }) => missing)
+    if (!loaded.value) await restart()
+    else if (isFilteredByServer.value && first) await loadPage(first)
+    else if (category) await loadCategory(category.id)
+  }
+
+  /** Asks anew; answers to earlier questions no longer count. */
+  function restart() {
+    runs.value = []
+    loaded.value = false
+    return loadPage(startRun('', 0))
+  }
+
+  async function search(text: string) {
+    if (text === searchValue.value) return
+    searchValue.value = text
+    if (!searchesHere.value) await restart()
+  }
+
+  async function filterPromotion(value: number) {
+    if (value === is_promotion.value) return
+    is_promotion.value = value
+    await restart()
+  }
+
+  async function chooseTakeout(value: 0 | 1) {
+    is_takeout.value = value
+    await restart()
+  }
+
+  return {
+    layout,
+    loaded,
+    loading,
+    failed,
+    preferredId,
+    is_promotion,
+    is_takeout,
+    isFiltered,
+    categoriesNow,
+    shownCategories,
+    hasMore,
+    restart,
+    loadCategory,
+    loadMore,
+    search,
+    filterPromotion,
+    chooseTakeout,
+  }
+}

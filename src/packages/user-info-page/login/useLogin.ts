@@ -1,0 +1,123 @@
+import md5 from 'blueimp-md5'
+import { reactive, ref, toRef } from 'vue'
+import { sendVerifyCodeApi } from '@/api/account'
+import {
+  appleAuthLoginApi,
+  type LoginResult,
+  mobileLoginAccountLoginApi,
+  mobileLoginAutoRegisterApi,
+  openidLoginAutoRegisterApi,
+  wechatAppLoginApi,
+} from '@/api/login'
+import { useGuardedAction } from '@/base/useGuardedAction'
+import { attempt } from '@/common/account/attempt'
+import { settleInvitation } from '@/common/account/invite-code'
+import { confirmLinkedLogin, storeLogin } from '@/common/account/login'
+import { plainNumber } from '@/common/account/phone'
+import { useSmsCode } from '@/common/account/useSmsCode'
+import { MD5key } from '@/config'
+import {
+  getSignInProviders,
+  type SignInProvider,
+  signInWithApple,
+  signInWithWechat,
+} from '@/platform/sign-in'
+import { navPage } from '@/utils/route'
+import { showToast } from '@/utils/toast'
+import { useInvitation } from './useInvitation'
+
+type ServerLogin = () => Promise<LoginResult>
+
+/** First the provider's own sheet, then what the server makes of its answer. */
+const outsideLogins: Record<SignInProvider, (invite_code: string) => Promise<ServerLogin>> = {
+  async weixin(invite_code) {
+    const wechat_code = await signInWithWechat()
+    return () => wechatAppLoginApi({ wechat_code, invite_code })
+  },
+  async apple(invite_code) {
+    const apple_user_info = await signInWithApple()
+    const sign = md5(JSON.stringify(apple_user_info) + MD5key)
+    return () => appleAuthLoginApi({ sign, apple_user_info, invite_code })
+  },
+}
+
+const enterApp = () => navPage('/pages/index/index', 'reLaunch')
+
+export function useLogin() {
+  const form = reactive({ countryCodeText: '+86', mobile: '', password: '', captcha: '', inviteCode: '' })
+  /** True: number and password; false: number and SMS code. */
+  const selectType = ref(true)
+  const confirmAgreement = ref(false)
+  const providers = ref<SignInProvider[]>([])
+
+  const invitation = useInvitation(toRef(form, 'inviteCode'), enterApp)
+  const sms = useSmsCode({ phone: form, seconds: 60, send: sendVerifyCodeApi })
+
+  function formGap() {
+    if (!confirmAgreement.value) return '请同意用户协议'
+    if (!form.mobile) return '手机号不能为空'
+    if (selectType.value) return form.password ? '' : '密码不能为空'
+    return form.captcha ? '' : '验证码不能为空'
+  }
+
+  function formLogin(): Promise<LoginResult> {
+    const mobile = plainNumber(form.mobile)
+    const shared = { mobile, phone_area: form.countryCodeText, invite_code: form.inviteCode }
+    return selectType.value
+      ? mobileLoginAccountLoginApi({ ...shared, username: mobile, password: form.password })
+      : mobileLoginAutoRegisterApi({ ...shared, code: form.captcha })
+  }
+
+  const signIn = (login: ServerLogin) => attempt(async () => storeLogin(await login()), '登录中...')
+
+  async function loginByForm() {
+    const gap = formGap()
+    if (gap) {
+      showToast({ title: gap })
+      return
+    }
+    if (!(await signIn(formLogin))) return
+    settleInvitation()
+    enterApp()
+  }
+
+  async function loginByProvider(provider: SignInProvider) {
+    if (!confirmAgreement.value) {
+      showToast({ title: '请同意用户协议' })
+      return
+    }
+    const { inviteCode } = form
+    const login = await outsideLogins[provider](inviteCode).catch(error =>
+      console.warn('[login]授权未完成', provider, error),
+    )
+    if (login && (await signIn(login))) invitation.askUnlessAnswered(inviteCode)
+  }
+
+  async function loginByOpenid(openid: string) {
+    if (!(await confirmLinkedLogin())) return
+    if (await signIn(() => openidLoginAutoRegisterApi({ openid }))) enterApp()
+  }
+
+  /** One sign-in at a time, whichever way. */
+  const { run: login } = useGuardedAction((provider?: SignInProvider) =>
+    provider ? loginByProvider(provider) : loginByForm(),
+  )
+
+  async function loadProviders() {
+    const offered = await getSignInProviders()
+    // The server takes an Apple sign-in only with a signature.
+    providers.value = offered.filter(provider => provider !== 'apple' || MD5key)
+  }
+
+  return {
+    form,
+    selectType,
+    confirmAgreement,
+    providers,
+    loadProviders,
+    login,
+    loginByOpenid,
+    invitation,
+    ...sms,
+  }
+}

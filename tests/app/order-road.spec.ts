@@ -1,0 +1,118 @@
+import { expect, test } from '@playwright/test'
+import { freshServer, userOf } from './road'
+
+const STORE = '茶里茶气（柏威年店）'
+
+test.beforeEach(({ page }) => freshServer(page))
+
+test('from a fresh install to a paid delivery', async ({ page }) => {
+  const user = userOf(page)
+  const { top, sheet } = user
+
+  await user.start()
+  await user.openStore(STORE)
+  await user.addWithSpecs()
+  await expect(top.getByText('登录超时, 请重新登录').or(page.getByText('登录超时, 请重新登录'))).toBeVisible()
+  await user.login()
+
+  await user.openStore(STORE)
+  await user.addWithSpecs('大杯', '少冰', '珍珠')
+  await expect(sheet.getByText('RM16.90')).toBeVisible()
+  await sheet.getByRole('button', { name: '关闭' }).tap()
+  await top.getByRole('button', { name: '去结算' }).tap()
+
+  await sheet.getByText('陈小满').tap()
+  await sheet.getByRole('button', { name: '新增地址' }).tap()
+  await top.getByText('选择收货地址').tap()
+  await sheet.getByText('亚罗街夜市').tap()
+  await top.getByPlaceholder('详细地址').fill('8 楼 12 室')
+  await top.getByPlaceholder('收货人').fill('林小美')
+  await top.getByRole('button', { name: '保 存 地 址' }).tap()
+  await expect(sheet.getByText('林小美')).toBeVisible()
+
+  await sheet.getByText('配送时间').tap()
+  const slot = sheet.getByText(/^\d\d:\d\d-\d\d:\d\d/).nth(1)
+  const time = (await slot.innerText()).slice(0, 11)
+  await slot.tap()
+  await expect(sheet.getByText(time)).toBeVisible()
+
+  const submit = sheet.getByRole('button', { name: '提交订单' })
+  const payable = sheet.getByText('实付').last().locator('..')
+  const before = amountIn(await payable.innerText())
+  await sheet.getByText('平台红包').tap()
+  await sheet.getByText('可用').first().tap()
+  await expect.poll(async () => amountIn(await payable.innerText())).toBeLessThan(before)
+  const amount = amountIn(await payable.innerText())
+  await submit.tap()
+
+  await expect(sheet.getByText('订单待支付')).toBeVisible()
+  expect(amountIn(await sheet.innerText())).toBe(amount)
+  await user.pay('余额支付')
+  await expect(page.getByText('支付成功')).toBeVisible()
+
+  await expect(top.getByText('待接单').first()).toBeVisible()
+  await expect(top.getByText('8 楼 12 室')).toBeVisible()
+  await page.goBack()
+  await expect(top.getByText('附近商家')).toBeVisible()
+})
+
+test('a pickup whose payment was left is paid from the order', async ({ page }) => {
+  const user = userOf(page)
+  const { top, sheet } = user
+
+  await user.start()
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+  await user.openStore(STORE)
+  await user.addWithSpecs()
+  await sheet.getByRole('button', { name: '关闭' }).tap()
+  await top.getByRole('button', { name: '去结算' }).tap()
+  await sheet.getByRole('tab', { name: '打包带走' }).tap()
+  await sheet.getByRole('button', { name: '提交订单' }).tap()
+
+  await expect(sheet.getByText('订单待支付')).toBeVisible()
+  await sheet.getByRole('button', { name: '关闭' }).tap()
+  await expect(page.getByText('取消支付')).toBeVisible()
+
+  await expect(top.getByText('待付款').first()).toBeVisible()
+  await top.getByRole('button', { name: '立即支付' }).tap()
+  await user.pay('支付宝')
+  await page.getByRole('button', { name: '完成' }).tap()
+  await expect(page.getByText('支付成功')).toBeVisible()
+  await expect(top.getByText('待确认').first()).toBeVisible()
+})
+
+const amountIn = (text: string) => Number(/RM\s*([\d.]+)/.exec(text)?.[1])
+
+test('a double tap pays once from the balance', async ({ page }) => {
+  const user = userOf(page)
+  const { top, sheet } = user
+  await page.request.post('/dev/balance', { data: { amount: 20 } })
+  const starts: string[] = []
+  page.on('request', request => request.url().includes('initiatePayment') && starts.push(request.url()))
+
+  await user.start()
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+  await page.goto('/#/store-page/goodsDetail/index?sid=5&id=50011')
+  await top.getByRole('button', { name: '加入购物车' }).last().tap()
+  await page.goto('/#/store-page/product-showcase/template-1?sid=5')
+  await top.getByRole('button', { name: '去结算' }).tap()
+  await sheet.getByRole('tab', { name: '打包带走' }).tap()
+  await sheet.getByRole('button', { name: '提交订单' }).tap()
+  await expect(sheet.getByText('订单待支付')).toBeVisible()
+  expect(amountIn(await sheet.innerText())).toBe(12.5)
+
+  const balanceRow = sheet.getByRole('button', { name: '余额支付' })
+  await balanceRow.evaluate((row: HTMLElement) => {
+    row.click()
+    row.click()
+  })
+  await expect(page.getByText('支付成功')).toHaveCount(1)
+  await expect(top.getByText('待确认').first()).toBeVisible()
+  expect(starts).toHaveLength(1)
+
+  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('sv_token') ?? '{}').data)
+  const answer = await page.request.get('/api/user.member.mine/index', { headers: { token } })
+  expect((await answer.json()).data.userInfo.credit2).toBe(7.5)
+})
