@@ -56,9 +56,7 @@ const scrollThrough = (page: Page, scroller: string) =>
   page.evaluate(
     selector =>
       new Promise<number>((resolve, reject) => {
-        const list = [...document.querySelectorAll<HTMLElement>(selector)].findLast(
-          ({ scrollHeight, clientHeight }) => scrollHeight > clientHeight,
-        )
+        const list = document.querySelector(selector)
         if (!list) return reject(new Error(`nothing scrolls: ${selector}`))
         let last = performance.now()
         let longest = 0
@@ -99,11 +97,14 @@ async function newPage(browser: Browser, storage: Record<string, string>) {
   await context.addInitScript(entries => {
     for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value)
   }, storage)
+  // The runner names functions by this helper, which the page lacks.
+  await context.addInitScript({ content: 'globalThis.__name = value => value' })
   return context.newPage()
 }
 
-async function measureApp(browser: Browser, token: string): Promise<Times> {
-  const page = await newPage(browser, { firstLogin: 'true', sv_token: token })
+async function measureApp(browser: Browser): Promise<Times> {
+  await fetch(`${APP}/dev/reset`, { method: 'POST' })
+  const page = await newPage(browser, { firstLogin: 'true', sv_token: await login() })
   const start = await openUntil(page, APP, '.store-card')
   // What follows the first card is fetched ahead by then, as for a user who looks at it.
   await page.waitForTimeout(1500)
@@ -114,7 +115,7 @@ async function measureApp(browser: Browser, token: string): Promise<Times> {
   await page.waitForSelector('.controls__plus')
   await page.waitForTimeout(1000)
   const plus = await tapUntil(page, '.controls__plus', '.controls__count', '1')
-  const frame = await scrollThrough(page, '.page:not([inert]) *')
+  const frame = await scrollThrough(page, '.page:not([inert]) .page__scroller')
   await page.context().close()
   return { start, menu, plus, frame }
 }
@@ -130,7 +131,7 @@ async function measureBare(browser: Browser, address: string): Promise<Times> {
 }
 
 async function serveApp(): Promise<ChildProcess> {
-  const server = spawn('node_modules/.bin/tsx', ['server/main.ts', '--dist'], {
+  const server = spawn(process.execPath, ['--import', 'tsx', 'server/main.ts', '--dist'], {
     env: { ...process.env, PORT: String(PORT), HOST: '127.0.0.1' },
     stdio: ['ignore', 'ignore', 'inherit'],
   })
@@ -157,11 +158,10 @@ const server = await serveApp()
 const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH })
 
 try {
-  const token = await login()
   const app: Times[] = []
   const bases: Times[] = []
   for (let run = 0; run < RUNS; run++) {
-    app.push(await measureApp(browser, token))
+    app.push(await measureApp(browser))
     bases.push(await measureBare(browser, `http://localhost:${PORT + 1}/bare.html`))
   }
   const median = (times: Times[], name: keyof Times) =>

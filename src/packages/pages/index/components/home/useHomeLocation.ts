@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { getDefaultAgentApi, getNearAddressPoisApi } from '@/api/address'
 import { checkHasPositionInfo, hasUsablePosition } from '@/base/authorizationLocation'
+import { isLocationAllowed } from '@/platform/location'
 import {
   clearCacheLocationInfo,
   getLocationInfoFromCache,
@@ -63,6 +64,9 @@ export function useHomeLocation(onMove: () => void) {
       isLocating.value = true
     }
   }
+
+  // The first start waits for nothing longer than for its position: the device's part is fetched ahead.
+  if (!hasUsablePosition()) isLocationAllowed()
 
   return {
     position,
