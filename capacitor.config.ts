@@ -4,6 +4,8 @@ const config: CapacitorConfig = {
   appId: 'com.velnora.app',
   appName: 'Velnora',
   webDir: 'dist',
+  // Android 15 draws an app under the system's bars, which older web views cannot tell the page.
+  android: { adjustMarginsForEdgeToEdge: 'auto' },
   plugins: {
     // The launch screen stays until the first page stands.
     SplashScreen: { launchAutoHide: false, backgroundColor: '#ffca28' },

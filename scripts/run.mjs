@@ -42,7 +42,7 @@ function installPackages() {
     stdio: 'inherit',
     shell: process.platform === 'win32',
   })
-  if (status) process.exit(status)
+  if (status !== 0) process.exit(status ?? 1)
   writeFileSync(LOCK_MARK, lock)
 }
 
@@ -81,7 +81,7 @@ function run(tool, ...args) {
       stdio: 'inherit',
       shell: process.platform === 'win32',
     })
-    child.on('exit', code => (code ? process.exit(code) : resolve()))
+    child.on('exit', code => (code === 0 ? resolve() : process.exit(code ?? 1)))
   })
 }
 

@@ -112,7 +112,9 @@ export function openCheckout(platform: Platform, call: UserCall, sid = call.inpu
   const goods = toCents(cart.goodsTotal)
   const days = slotDays(store, platform.clock)
   const day = days.find(({ name }) => name === input.text('predict_day_cn')) ?? days[0]
-  const slot = day?.slots[input.number('predict_index')] ?? day?.slots[0]
+  // A batch has its own time: one that was chosen for a pickup costs nothing here.
+  const place = service.delivers && traits.batches ? 0 : input.number('predict_index')
+  const slot = day?.slots[place] ?? day?.slots[0]
   const base = service.delivers ? deliveryFee(store, goods, address) : undefined
   // Free delivery is free at every hour.
   const deliveryAt = (slot?: Slot) => (base === undefined ? 0 : base + (slot?.rush ?? 0))

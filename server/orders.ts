@@ -57,7 +57,14 @@ export interface Order {
   endedAt?: number
   refundAsked?: { at: number; reason: string }
   reminders: number[]
-  review?: { quality: number; delivery: number; note: string; pictures: string[]; at: number }
+  review?: {
+    quality: number
+    delivery: number
+    note: string
+    pictures: string[]
+    at: number
+    isAnonymous?: boolean
+  }
 }
 
 /** Where an order stands from a moment on. */

@@ -11,8 +11,6 @@ interface ImportMetaEnv {
   readonly VITE_SORVIK_APP_ID?: string
   readonly VITE_GUOTONG_APP_ID?: string
   readonly VITE_COFFEE_BRAND?: string
-  /** "1" offers the marked sandbox sheet for payments and sign-ins outside a phone. */
-  readonly VITE_SANDBOX?: string
 }
 
 declare module '*.vue' {

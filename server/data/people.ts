@@ -59,7 +59,7 @@ export const TEST_USER: { user: User; addresses: Address[] } = {
       lat: 3.1311,
       lng: 101.6703,
       name: '孟沙高原',
-      address: '吉隆坡孟沙直落魏六路 9 号',
+      address: '吉隆坡孟沙直落魏六路',
       number: '9 号',
     }),
   ],

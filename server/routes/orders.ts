@@ -135,6 +135,7 @@ export function orderRoutes({ open, get, post }: Api, platform: Platform) {
       note: input.text('note'),
       pictures: Array.isArray(thumbs) ? thumbs.map(String) : [],
       at: clock.now(),
+      isAnonymous: input.number('anonymous') === 1,
     }
   })
 }

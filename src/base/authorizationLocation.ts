@@ -1,7 +1,7 @@
 import { locationByIpApi } from '@/api/address'
+import { isKnownPoint, locateDevice } from '@/common/address/place'
 import { openAppSettings } from '@/platform/device'
-import { getLocation, isLocationAllowed } from '@/platform/location'
-import { toGcj02 } from '@/utils/geo'
+import { isLocationAllowed } from '@/platform/location'
 import { getLocationInfoFromCache, setLocationInfoToCache } from '@/utils/user-cache'
 
 /** What stood in the way of a position. */
@@ -12,22 +12,14 @@ export interface LocationFailure {
   closeAppLocation?: true
 }
 
-const isKnown = (degree: number) => degree !== 0 && degree !== 1
-
-export function hasUsablePosition() {
-  const { lat, lng } = getLocationInfoFromCache()
-  return isKnown(lat) && isKnown(lng)
-}
+export const hasUsablePosition = () => isKnownPoint(getLocationInfoFromCache())
 
 async function findPosition() {
-  const fix = await getLocation().catch(() => null)
-  if (fix) {
-    const [lng, lat] = toGcj02(fix.longitude, fix.latitude)
-    return { lat, lng }
-  }
+  const point = await locateDevice().catch(() => null)
+  if (point) return point
   const place = await locationByIpApi()
   if (!place?.lat || !place.lng) throw new Error('无法获取位置')
-  return place
+  return { lat: Number(place.lat), lng: Number(place.lng) }
 }
 
 /** A place that the user chose while the fix was on its way stays. */

@@ -4,8 +4,7 @@ import { state } from '@/state'
 
 /** Accent colours of pages and components: the store colours, or the theme's variables while one is in force. */
 export function useTheme() {
-  // A new skin is the sign that the theme record has changed.
-  const themed = computed(() => state.skin !== undefined && isTheme())
+  const themed = computed(isTheme)
   const themeBgColor = computed(() => (themed.value ? 'var(--theme-general-color)' : state.storeBgColor))
   const themeFontColor = computed(() => (themed.value ? 'var(--general-color-text)' : state.storeTextColor))
 

@@ -1,21 +1,40 @@
-import { onScopeDispose, type Ref, watch } from 'vue'
+import { computed, onMounted, onScopeDispose, type Ref, ref, watch } from 'vue'
 import { usePage } from '@/platform/page-hooks'
 import { registerOverlay } from '@/platform/pages'
 
-/** What every sheet and dialog shares: its place on the page, and the back key that closes it. */
+/**
+ * What every sheet and dialog shares: its place on the page, the focus that it takes, and the back key
+ * that closes it. `popup` is for the `van-popup`.
+ */
 export function usePopup(open: Ref<boolean>, close: () => void) {
   const page = usePage()
   let signOff: (() => void) | null = null
+  // One that is made open opens like any other: with its animation, and taking the focus.
+  const shown = ref(false)
+  onMounted(() => {
+    shown.value = open.value
+  })
 
   watch(
     open,
-    isOpen => {
+    (isOpen, wasOpen) => {
       signOff?.()
       signOff = isOpen ? registerOverlay(close, page) : null
+      if (wasOpen !== undefined) shown.value = isOpen
     },
     { immediate: true },
   )
   onScopeDispose(() => signOff?.())
 
-  return { host: page.root }
+  const popup = computed(() => ({
+    show: shown.value,
+    teleport: page.root.value ?? undefined,
+    closeOnPopstate: false,
+    // The mask is no button: whoever allows it to close listens to its taps.
+    closeOnClickOverlay: false,
+    role: 'dialog',
+    'aria-modal': true,
+    tabindex: 0,
+  }))
+  return { popup }
 }

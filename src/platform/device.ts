@@ -6,7 +6,7 @@ type Permission = 'camera' | 'photos'
 export async function callPhone(phone: string) {
   const number = phone.replace(/[^\d+*#]/g, '')
   if (!number) throw new Error('makePhoneCall:fail')
-  location.assign(`tel:${encodeURIComponent(number)}`)
+  location.assign(`tel:${number.replaceAll('#', '%23')}`)
 }
 
 export async function vibrate() {

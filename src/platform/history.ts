@@ -52,7 +52,8 @@ export function replaceLayerUrl({ id, url }: HistoryLayer) {
 }
 
 export function connectHistory({ layers, backTo, forward, open }: HistoryCallbacks) {
-  const session = Math.random().toString(36).slice(2)
+  const newSession = () => Math.random().toString(36).slice(2)
+  let session = newSession()
   let ids: number[] = []
   let awaited: (() => void) | null = null
   let running = false
@@ -104,6 +105,8 @@ export function connectHistory({ layers, backTo, forward, open }: HistoryCallbac
       if (back) backTo(state.index + 1)
       else if (!state.overlay) forward(state.url)
     } else {
+      // The entries written so far no longer fit the open pages: each opens by its address from now on.
+      session = newSession()
       ids = []
       open(addressUrl())
     }

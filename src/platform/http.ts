@@ -22,9 +22,21 @@ export async function httpRequest({
   body,
   timeout,
 }: HttpRequest): Promise<HttpResponse> {
-  const response = await fetch(url, { method, headers, body, signal: AbortSignal.timeout(timeout) })
-  const text = await response.text()
-  return { status: response.status, body: parse(text) }
+  const limit = new AbortController()
+  const timer = setTimeout(() => limit.abort(), timeout)
+  // Native HTTP doesn't listen to the signal, so the wait itself ends too.
+  const late = new Promise<never>((_, reject) => {
+    limit.signal.addEventListener('abort', () => reject(new Error('timeout')))
+  })
+  const transfer = async () => {
+    const response = await fetch(url, { method, headers, body, signal: limit.signal })
+    return { status: response.status, body: parse(await response.text()) }
+  }
+  try {
+    return await Promise.race([transfer(), late])
+  } finally {
+    clearTimeout(timer)
+  }
 }
 
 function parse(text: string): unknown {

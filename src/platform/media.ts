@@ -1,4 +1,5 @@
 import { Capacitor } from '@capacitor/core'
+import { nextTick } from 'vue'
 
 /** Lets the user pick pictures; an empty list when the user closes the picker. */
 export async function chooseImages({ count = 9 }: { count?: number } = {}): Promise<File[]> {
@@ -43,4 +44,6 @@ export async function previewImages(urls: string[], current = 0) {
     closeOnPopstate: false,
     onClose: signOff,
   })
+  await nextTick()
+  document.querySelector('.van-image-preview__close-icon')?.setAttribute('aria-label', '关闭')
 }

@@ -1,4 +1,4 @@
-import { type Component, computed, markRaw, type Ref, ref, type ShallowRef, shallowRef } from 'vue'
+import { type Component, computed, markRaw, nextTick, type Ref, ref, type ShallowRef, shallowRef } from 'vue'
 import { ENTRY_PAGE, type PageWindow, pageWindow } from '@/config/page-table'
 import { createEventBus, type EventBus } from './event-bus'
 import { addressUrl, connectHistory, type HistoryLayer, replaceLayerUrl } from './history'
@@ -45,6 +45,8 @@ interface Overlay {
   id: number
   page: OpenPage
   close: () => void
+  /** What had the focus before, and gets it back. */
+  opener: Element | null
 }
 
 const loaders = import.meta.glob<Component>(['/src/packages/**/*.vue', '!**/components/**'], {
@@ -135,6 +137,17 @@ export async function loadPage(page: OpenPage) {
   }
 }
 
+/** When the server answers but has no such file any more, a newer release stands there: the address opens it. */
+export async function retryPage(page: OpenPage) {
+  await loadPage(page)
+  if (!page.failed.value) return
+  const isReachable = await fetch(location.pathname, { cache: 'no-store' }).then(
+    ({ ok }) => ok,
+    () => false,
+  )
+  if (isReachable) location.reload()
+}
+
 /** Fetches the pages of some packages ahead, one after another, so that a later tap opens them at once. */
 export async function preloadPackages(packages: string[]) {
   for (const file of Object.keys(loaders)) {
@@ -212,15 +225,23 @@ function dropOverlay(overlay: Overlay) {
   if (index === -1) return
   overlays.splice(index, 1)
   overlay.page.modals.value--
+  returnFocus(overlay)
+}
+
+async function returnFocus({ opener }: Overlay) {
+  await nextTick()
+  // A text field would bring its keyboard along.
+  if (opener instanceof HTMLButtonElement) opener.focus({ preventScroll: true })
 }
 
 /**
- * A sheet or dialog on a page, the current one unless told otherwise: the back key closes it before it leaves the page, and the page
- * below takes neither taps nor focus. Returns the sign-off for a sheet that closes by itself.
+ * A sheet or dialog on a page, the current one unless told otherwise: the back key closes it before it
+ * leaves the page, and the page below takes neither taps nor focus. Returns the sign-off for a sheet
+ * that closes by itself.
  */
 export function registerOverlay(close: () => void, page = currentPage()): () => void {
   if (!page) return () => {}
-  const overlay: Overlay = { id: ++lastId, page, close }
+  const overlay: Overlay = { id: ++lastId, page, close, opener: document.activeElement }
   overlays.push(overlay)
   page.modals.value++
   syncHistory()
@@ -283,22 +304,13 @@ const openOnTop = (url: string) => navigateTo(url).catch(error => console.error(
 export function startPages() {
   syncHistory = connectHistory({ layers, backTo, forward: url => void openOnTop(url), open: openAddress })
   document.addEventListener('visibilitychange', settlePages)
-  document.addEventListener('keydown', event => {
-    if (event.key === 'Escape' && topOverlay()) handleBackKey()
-  })
+  const handleEscape = (event: KeyboardEvent) => {
+    // A word that is still being typed ends first.
+    if (event.key !== 'Escape' || event.isComposing || !topOverlay()) return
+    // Before the dialog hears it, which would close by itself and leave the key to the sheet below.
+    event.stopPropagation()
+    handleBackKey()
+  }
+  document.addEventListener('keydown', handleEscape, { capture: true })
   openAddress(addressUrl())
-}
-
-export function setNavigationBarTitle(title: string) {
-  const page = currentPage()
-  if (page) page.title.value = title
-}
-
-export function stopPullDownRefresh() {
-  const page = currentPage()
-  if (page) page.refreshing.value = false
-}
-
-export function pageScrollTo({ scrollTop, smooth = true }: { scrollTop: number; smooth?: boolean }) {
-  currentPage()?.scroller?.scrollTo({ top: scrollTop, behavior: smooth ? 'smooth' : 'instant' })
 }

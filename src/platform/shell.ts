@@ -1,6 +1,7 @@
 import { Capacitor } from '@capacitor/core'
 import { handleBackKey } from './pages'
 import { setStorageSync } from './storage'
+import { listenForSwipeBack } from './swipe-back'
 
 /** What only a phone has: its back key, its launch screen and the addresses that other apps call. */
 export async function connectShell() {
@@ -12,12 +13,13 @@ export async function connectShell() {
   App.addListener('backButton', () => {
     if (!handleBackKey()) App.exitApp()
   })
+  if (Capacitor.getPlatform() === 'ios') listenForSwipeBack(handleBackKey)
   App.addListener('appUrlOpen', ({ url }) => takeReturn(url))
   await SplashScreen.hide()
 }
 
 /** The cashier program comes back with the word that its payment was made. */
 export function takeReturn(url: string) {
-  if (URL.canParse(url) && new URL(url).searchParams.get('sorvikPaySuccess'))
-    setStorageSync('sorvikPaySuccess', 1)
+  const [, query] = url.split('?')
+  if (new URLSearchParams(query).get('sorvikPaySuccess')) setStorageSync('sorvikPaySuccess', 1)
 }

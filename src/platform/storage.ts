@@ -18,14 +18,14 @@ export function getStorageSync<T = unknown>(key: string): T | null {
   try {
     const text = memory.get(key) ?? localStorage.getItem(key)
     return text === null ? null : JSON.parse(text)
-  } catch (error) {
-    console.warn('[storage]读取失败', key, error)
+  } catch {
+    // The error would quote what is stored.
+    console.warn('[storage]读取失败', key)
     return null
   }
 }
 
-export function setStorageSync(key: string, value: unknown) {
-  const text = JSON.stringify(value ?? null)
+function write(key: string, text: string) {
   try {
     localStorage.setItem(key, text)
     memory.delete(key)
@@ -33,6 +33,11 @@ export function setStorageSync(key: string, value: unknown) {
     console.warn('[storage]写入失败', key, error)
     memory.set(key, text)
   }
+}
+
+export function setStorageSync(key: string, value: unknown) {
+  const text = JSON.stringify(value ?? null)
+  write(key, text)
   mirror(preferences => preferences.set({ key, value: text }))
 }
 
@@ -63,7 +68,7 @@ export async function restoreStorage() {
     for (const key of keys) {
       if (getStorageSync(key) !== null) continue
       const { value } = await preferences.get({ key })
-      if (value !== null) localStorage.setItem(key, value)
+      if (value !== null) write(key, value)
     }
   })
 }

@@ -39,8 +39,17 @@ export interface ModalOptions {
   confirmText?: string
 }
 
+let answered: Promise<unknown> = Promise.resolve()
+
 /** Resolves with true when the user confirms, with false when the user cancels or goes back. */
-export async function showModal({
+export function showModal(options: ModalOptions): Promise<boolean> {
+  // There is one dialog: a second question waits, for it would take the place of the first unanswered.
+  const answer = answered.then(() => openDialog(options))
+  answered = answer
+  return answer
+}
+
+function openDialog({
   title = '操作提示',
   content,
   showCancel = false,

@@ -45,3 +45,34 @@ test('the back key closes a sheet before it leaves the page, also after a reload
   await page.goBack()
   await expect(page.getByRole('heading', heading('一'))).toBeVisible()
 })
+
+test('Escape closes one layer at a time and gives the focus back', async ({ page }) => {
+  await page.goto('/#/gallery/stack?name=一')
+  const opener = page.getByRole('button', heading('打开浮层'))
+  const question = page.getByRole('button', heading('提问'))
+  await opener.click()
+  await question.click()
+  await expect(page.getByRole('dialog').filter({ hasText: '继续吗?' })).toBeFocused()
+
+  await page.keyboard.press('Escape')
+  await expect(page.getByText('继续吗?')).toBeHidden()
+  await expect(question).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(question).toBeHidden()
+  await expect(opener).toBeFocused()
+})
+
+test('an address typed by hand opens alone, and the back key returns to what was open', async ({ page }) => {
+  await page.goto('/#/gallery/stack?name=一')
+  await page.getByRole('button', heading('打开二')).click()
+  await expect(page.getByRole('heading', heading('二'))).toBeVisible()
+
+  await page.goto('/#/gallery/stack?name=三')
+  await expect(page.getByRole('heading', heading('三'))).toBeVisible()
+  for (const name of ['二', '一']) {
+    await page.goBack()
+    await expect(page.locator('[data-page]')).toHaveCount(1)
+    await expect(page.getByRole('heading', heading(name))).toBeVisible()
+    await expect(page).toHaveURL(new RegExp(encodeURIComponent(name)))
+  }
+})

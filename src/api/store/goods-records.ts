@@ -38,7 +38,7 @@ export interface GoodsItem {
   price: number | string
   oldPrice: number | string
   bargain_price?: number | string
-  /** 1: chosen through the spec chooser. */
+  /** 1: chosen through the specs chooser. */
   specOptions: number
   num: number
   min: number

@@ -14,11 +14,6 @@ export interface AddressDraft extends Required<Place> {
   is_default: number
 }
 
-export const CALLING_CODES = [
-  { code: '+86', label: '+86（中国）' },
-  { code: '+60', label: '+60（马来西亚）' },
-]
-
 const CHINESE_MOBILE = /^1[3-9]\d{9}$/
 
 /** The account keeps its number without the calling code. */

@@ -20,9 +20,11 @@ vi.mock('@/platform/pages', () => ({ currentPage: () => page }))
 vi.mock('@/utils/toast')
 
 const NOON = new Date('2026-03-04T12:00:00+08:00')
+const HALF_HOUR = 30 * 60_000
 type Checkout = ReturnType<typeof useCheckout>
 
 let sid = 0
+let platform: ReturnType<typeof createPlatform>
 
 /** Enough for a delivery by the store with the most kinds of fees, too little for a free one. */
 async function fillCart(stores: Store[]) {
@@ -38,7 +40,8 @@ async function fillCart(stores: Store[]) {
 
 beforeEach(async () => {
   vi.spyOn(console, 'log').mockReturnValue()
-  const { app, state } = createPlatform({ now: NOON, log: () => {} })
+  platform = createPlatform({ now: NOON, log: () => {} })
+  const { app, state } = platform
   http.mockImplementation(async ({ url, method, headers, body }: HttpRequest) => {
     const answer = await app.request(url, { method, headers, body })
     return { status: answer.status, body: await answer.json() }
@@ -59,6 +62,22 @@ async function changeMode(checkout: Checkout, index: number) {
   checkout.mode.orderTypeIndex.value = index
   checkout.orderTypeSwitchChangeEvent({ item: checkout.mode.orderTypeModeSelectCn.value })
   await idle(checkout)
+}
+
+async function chooseSlot(checkout: Checkout, timeIndex: number) {
+  const [{ date, times } = { date: '', times: [] }] = checkout.times.timeRanges.value
+  const value = `${date} ${times[timeIndex]?.time}`
+  checkout.times.handleChooseTimeModalConfirmEvent({ value, date, timeIndex })
+  await idle(checkout)
+  return value
+}
+
+async function openCheckout() {
+  const checkout = effectScope().run(() => useCheckout(CHECKOUT_PAGE))
+  if (!checkout) throw new Error('no checkout')
+  checkout.pageLoad({ sid })
+  await idle(checkout)
+  return checkout
 }
 
 it.each<[string, (checkout: Checkout) => unknown]>([
@@ -82,21 +101,11 @@ it.each<[string, (checkout: Checkout) => unknown]>([
       benefits.handleRedpacketClickEvent(benefits.redpacketData.value.length - 1)
     },
   ],
-  [
-    'a later slot',
-    async checkout => {
-      const [day] = checkout.times.timeRanges.value
-      checkout.times.handleChooseTimeModalConfirmEvent({ value: '', date: day?.date ?? '', timeIndex: 1 })
-      await idle(checkout)
-    },
-  ],
+  ['a later slot', checkout => chooseSlot(checkout, 1)],
   ['a meal at the store', checkout => changeMode(checkout, 1)],
   ['a meal to take away', checkout => changeMode(checkout, 2)],
 ])('asks at the counter what the button showed: %s', async (_, choose) => {
-  const checkout = effectScope().run(() => useCheckout(CHECKOUT_PAGE))
-  if (!checkout) throw new Error('no checkout')
-  checkout.pageLoad({ sid })
-  await idle(checkout)
+  const checkout = await openCheckout()
   await choose(checkout)
 
   const shown = Number(checkout.benefits.payablePrice.value)
@@ -105,4 +114,27 @@ it.each<[string, (checkout: Checkout) => unknown]>([
   const { order } = await askCounter({ id: checkout.submit.orderId.value, orderType: 'takeout' })
   expect(shown).toBeGreaterThan(0)
   expect(Number(order.fee)).toBe(shown)
+})
+
+it('orders the time that was chosen, however late the tap', async () => {
+  const checkout = await openCheckout()
+  const chosen = await chooseSlot(checkout, 3)
+  platform.clock.advance(HALF_HOUR)
+  checkout.submitOrder()
+  await vi.waitFor(() => expect(checkout.submit.orderId.value).toBeTruthy())
+  const order = platform.state.orders.find(({ id }) => id === checkout.submit.orderId.value)
+  expect(`${order?.day} ${order?.time}`).toBe(chosen)
+})
+
+it('orders nothing at a time that the user has not seen', async () => {
+  const checkout = await openCheckout()
+  const seen = checkout.times.time.value.text
+  platform.clock.advance(HALF_HOUR)
+  checkout.submitOrder()
+  await idle(checkout)
+  expect(checkout.submit.orderId.value).toBe(0)
+  expect(checkout.times.time.value.text).not.toBe(seen)
+
+  checkout.submitOrder()
+  await vi.waitFor(() => expect(checkout.submit.orderId.value).toBeTruthy())
 })

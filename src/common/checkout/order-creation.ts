@@ -5,10 +5,13 @@ import { type ApiError, toApiError } from '@/utils/request'
 import { showModal, showToast } from '@/utils/toast'
 
 const NO_CONNECTION = '连接错误'
+/** An answer that isn't the server's own, such as a proxy's page */
+const NO_REASON = '未知错误'
 const CANCELLED = 6
 
 /** The order may have been created all the same: the answer was lost, not refused. */
-const isUnanswered = ({ code, msg }: ApiError) => msg === NO_CONNECTION || code === 408 || code >= 500
+const isUnanswered = ({ code, msg }: ApiError) =>
+  msg === NO_CONNECTION || msg === NO_REASON || code === 408 || code >= 500
 
 const idOf = ({ id, aid }: StoreOrderRow) => id || aid || 0
 
@@ -31,18 +34,26 @@ export function tellFailure(error: unknown) {
  */
 export function useOrderCreation(onDoubt: () => void) {
   /** The user's newest order before this one */
-  let lastOrderId: number | null = null
-  let isInDoubt = false
+  let lastOrderId: Promise<number> | null = null
+  /** An order was sent, and not refused. */
+  let mayExist = false
 
-  async function lookBack() {
-    lastOrderId = Math.max(0, ...(await latestOrders()).map(idOf))
+  /** A new cart, whose order will be newer than all there are. */
+  function start() {
+    mayExist = false
+    lastOrderId = latestOrders().then(orders => Math.max(0, ...orders.map(idOf)))
+    lastOrderId.catch(error => {
+      console.warn('[submit-order]获取订单列表失败', error)
+      lastOrderId = null
+    })
+    return lastOrderId
   }
 
-  async function findOrder(sid: Id) {
+  async function findOrder(sid: Id, after: number) {
     onDoubt()
     try {
       const created = (await latestOrders()).find(
-        order => idOf(order) > (lastOrderId ?? 0) && order.sid === Number(sid) && order.status !== CANCELLED,
+        order => idOf(order) > after && Number(order.sid) === Number(sid) && order.status !== CANCELLED,
       )
       return created && idOf(created)
     } catch (error) {
@@ -53,21 +64,28 @@ export function useOrderCreation(onDoubt: () => void) {
     }
   }
 
-  async function createOrder(order: OrderSubmitRequest): Promise<Id> {
-    if (lastOrderId === null) await lookBack()
-    const earlier = isInDoubt && (await findOrder(order.sid))
+  /** `prepare` has the last word on what is ordered; undefined: nothing, after all. */
+  async function createOrder(
+    sid: Id,
+    prepare: () => Promise<OrderSubmitRequest | undefined>,
+  ): Promise<Id | undefined> {
+    const before = await (lastOrderId ?? start())
+    const earlier = mayExist && (await findOrder(sid, before))
     if (earlier) return earlier
+    const order = await prepare()
+    if (!order) return undefined
+    mayExist = true
     try {
       const { order_id } = await submitOrderApi(order)
       return order_id
     } catch (error) {
-      isInDoubt = isUnanswered(toApiError(error))
-      if (!isInDoubt) throw error
-      const created = await findOrder(order.sid)
+      mayExist = isUnanswered(toApiError(error))
+      if (!mayExist) throw error
+      const created = await findOrder(sid, before)
       if (created) return created
       throw new LostAnswer('网络中断，订单没有提交成功，请重试')
     }
   }
 
-  return { lookBack, createOrder }
+  return { start, createOrder, mayExist: () => mayExist }
 }

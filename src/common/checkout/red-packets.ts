@@ -97,6 +97,12 @@ export const packFields = (pack: PackChoice | null, chosen?: BenefitOption): Mea
   pre_add_mealredpacket_: (pack?.kind === 'addOn' && chosen?.packKey) || '',
 })
 
+/** A pack that is no longer on offer can't be bought, whatever was ticked before. */
+export const isOffered = (offer: MealRedPacketOffer | null, pack: PackChoice) =>
+  pack.kind === 'package'
+    ? offersPackage(offer)
+    : offersAddOns(offer) && Boolean(offer?.dosages?.[pack.index])
+
 export const offersPackage = (offer: MealRedPacketOffer | null) =>
   Boolean(offer?.can_buy_meal_redpacket) && Number(offer?.is_show_in_order_page) === 1
 

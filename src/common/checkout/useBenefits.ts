@@ -7,9 +7,10 @@ import {
   type OrderPreview,
 } from '@/api/order/create'
 import type { Id } from '@/api/wire'
-import { payable, type ServiceChoice, totalCents } from './amount'
+import { payable, type ServiceChoice, toCents, totalCents } from './amount'
 import {
   type BenefitOption,
+  isOffered,
   NO_FREE_ORDER,
   type PackChoice,
   packFields,
@@ -22,7 +23,8 @@ const nameOf = ({ id, packKey = '' }: BenefitOption) => `${packKey}/${id}`
 
 /**
  * What lowers or raises the amount without asking the server: red packets, vouchers, surcharges, a pack of
- * red packets bought along, and the offer that makes the order free. A choice stays as long as it is offered.
+ * red packets bought along, and the offer that makes the order free. A choice stays as long as it is offered
+ * and its condition holds.
  */
 export function useBenefits(
   preview: Ref<OrderPreview | null>,
@@ -30,12 +32,15 @@ export function useBenefits(
 ) {
   const virtuallyRedEnvelope = shallowRef<MealRedPacketOffer | null>(null)
   const rechargeFreChargeInfo = shallowRef<FreeOrderOffer>(NO_FREE_ORDER)
-  const pack = shallowRef<PackChoice | null>(null)
+  const tickedPack = shallowRef<PackChoice | null>(null)
   const redPacketName = ref('')
   const couponId = ref<Id>('')
   const surchargeNames = ref<string[]>([])
   const takesFreeOrder = ref(false)
 
+  const pack = computed(() =>
+    tickedPack.value && isOffered(virtuallyRedEnvelope.value, tickedPack.value) ? tickedPack.value : null,
+  )
   const redpacketData = computed(() => {
     const options = redPacketOptions(preview.value?.redPackets, virtuallyRedEnvelope.value, pack.value, {
       isDelivery: service.value.isDelivery,
@@ -100,7 +105,8 @@ export function useBenefits(
 
   function choosePack(choice: PackChoice | null) {
     takesFreeOrder.value = false
-    pack.value = choice
+    if (redPacket.value?.packKey) redPacketName.value = ''
+    tickedPack.value = choice
   }
 
   function handleRedpacketClickEvent(index: number) {
@@ -123,10 +129,18 @@ export function useBenefits(
   }
 
   function setRechargeExemptionPrice(takes: boolean) {
-    pack.value = null
+    tickedPack.value = null
     redPacketName.value = ''
     couponId.value = ''
     takesFreeOrder.value = takes
+  }
+
+  /** A new price: what is no longer offered, or asks for a larger order, is no longer chosen. */
+  function settle() {
+    const total = totalCents(preview.value?.order ?? {}, service.value)
+    const holds = (option?: BenefitOption) => Boolean(option && toCents(option.condition) <= total)
+    if (!redPacket.value?.packKey && !holds(redPacket.value)) redPacketName.value = ''
+    if (!holds(coupon.value)) couponId.value = ''
   }
 
   /** The user came with a voucher to use at once. */
@@ -166,6 +180,7 @@ export function useBenefits(
     handleCouponClickEvent,
     switchSurchargeFeeStatus,
     setRechargeExemptionPrice,
+    settle,
     applyFirstCoupon,
     benefitFields,
   }

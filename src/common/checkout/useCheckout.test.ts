@@ -29,6 +29,7 @@ vi.mock('@/utils/toast')
 const PREVIEW = 'api/user.order.orderCreate/index'
 const SUBMIT = 'api/user.order.orderCreate/submit'
 const ORDERS = 'api/user.order.order/list'
+const PACKS = 'api/user.mealRedpacket.meal_redpacket/mealRedpacket_build_virtual'
 const ADDRESSES = 'api/user.member.address/list'
 
 let answers: Record<string, () => unknown>
@@ -140,6 +141,11 @@ it('looks for the order after a lost answer before it sends another', async () =
   expect(showModal).toHaveBeenCalledOnce()
   expect(checkout.submit.orderId.value).toBe(0)
 
+  // The cart may be empty by now: back in the app, its price would say so and close the checkout.
+  shown.hook()
+  await settle()
+  expect(bodies(PREVIEW)).toHaveLength(2)
+
   answers[ORDERS] = () => ({
     orders: [
       { id: 78, sid: 7, status: 1 },
@@ -177,6 +183,35 @@ it('keeps a typed phone and a chosen red packet through a new price', async () =
   await settle()
   expect(checkout.mobile.value).toBe('13812345678')
   expect(checkout.benefits.redPacket.value?.id).toBe(5)
+})
+
+it('takes off no red packet that the new price is too low for', async () => {
+  const packet = { id: 5, title: '红包', remark: '', discount: 3, condition: 20, day_cn: '' }
+  answers[PREVIEW] = () => previewOf({ redPackets: [packet] })
+  const checkout = await open()
+  checkout.benefits.handleRedpacketClickEvent(0)
+  answers[PREVIEW] = () => {
+    const { order, ...answer } = previewOf({ redPackets: [packet] })
+    return { ...answer, order: { ...order, total_fee_show: 19, final_fee_show: 19 } }
+  }
+  checkout.submitOrder()
+  await settle()
+  expect(bodies(SUBMIT)).toEqual([])
+  expect(checkout.benefits.payablePrice.value).toBe('19.00')
+})
+
+it('does not buy a pack that is no longer offered', async () => {
+  const offer = { data: [{}], is_show_in_order_page: 1, new_person_price: 9.9 }
+  answers[PACKS] = () => ({ ...offer, can_buy_meal_redpacket: true })
+  const checkout = await open()
+  checkout.benefits.choosePack({ kind: 'package' })
+  expect(checkout.benefits.payablePrice.value).toBe('36.90')
+
+  answers[PACKS] = () => ({ ...offer, can_buy_meal_redpacket: false })
+  shown.hook()
+  await settle()
+  expect(checkout.benefits.payablePrice.value).toBe('27.00')
+  expect(checkout.submitRequest()).toMatchObject({ buy_mealredpacket: 0 })
 })
 
 it('asks twice for a store that only packs, and no more', async () => {

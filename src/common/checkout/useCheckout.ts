@@ -11,6 +11,7 @@ import { showModal, showToast } from '@/utils/toast'
 import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
 import { type CheckoutQuery, readEntry } from './entry'
 import { EXPRESS, RIDER_DELIVERY } from './modes'
+import { tellFailure } from './order-creation'
 import { isReachable } from './phone'
 import { startsGroupMeal } from './times'
 import { useOrderChoices } from './useOrderChoices'
@@ -20,9 +21,10 @@ import type { CheckoutVariant } from './variant'
 
 const SECOND_MODE = 1
 
-/** The order was priced as another kind of order, or for another address, than it now is. */
+/** The order was priced as another kind of order, or for another address or time, than it now is. */
 const isOutdated = (asked: OrderPreviewRequest, now: OrderPreviewRequest, isDelivery: boolean) =>
   asked.order_type !== now.order_type ||
+  asked.predict_index !== now.predict_index ||
   (!isDelivery && asked.zitiType !== now.zitiType) ||
   (Boolean(asked.addressId) && String(asked.addressId) !== String(now.addressId))
 
@@ -35,7 +37,8 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
   const choices = useOrderChoices(variant, () => getPageData())
   const { optionsData, preview, note, mobile, mode, addresses, photos, benefits, times, cards } = choices
   const submit = useOrderSubmit({
-    order: choices.submitRequest,
+    sid: () => optionsData.value.sid,
+    prepare: confirmOrder,
     buysPack: () => benefits.pack.value !== null,
   })
   const special_delivery_status = ref('')
@@ -51,6 +54,7 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     onFailure: refusePreview,
   })
   function getPageData() {
+    if (submit.mayExist()) return
     benefits.getFreeOrderOffer(optionsData.value.sid)
     priceOrder()
   }
@@ -63,23 +67,19 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     () => preview.value !== null && choices.isComplete.value && !isPricing.value && !submit.isShowSub.value,
   )
 
-  async function giveUp(content: string) {
+  async function giveUp(content: string, leave = navBack) {
     if (isLeaving) return
     isLeaving = true
     await showModal({ title: '提示', content })
     isLeaving = false
-    if (currentPage() === page) navBack()
-  }
-
-  async function leaveForBrand() {
-    await showModal({ title: '提示', content: '请从品牌店铺进入下单' })
-    if (currentPage() === page) navPage('/pages/index/index', 'redirect')
+    if (currentPage() === page) leave()
   }
 
   function applyPreview(answer: OrderPreview, asked: OrderPreviewRequest) {
     const { store, order, is_api, storeCode } = answer
     const entry = optionsData.value
-    if (is_api && (!entry.storeCode || entry.storeCode !== storeCode)) return leaveForBrand()
+    if (is_api && (!entry.storeCode || entry.storeCode !== storeCode))
+      return giveUp('请从品牌店铺进入下单', () => navPage('/pages/index/index', 'redirect'))
     if (Number(store.is_rest) === 1 || !Number(store.is_in_business)) return giveUp('当前店铺正在休息')
 
     const isFirst = preview.value === null
@@ -88,11 +88,12 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     if (!mode.orderTypeModeSelectCn.value) mode.orderTypeIndex.value = 0
     addresses.settle(answer.address)
     times.settle(answer)
+    benefits.settle()
     note.value ||= order.note || ''
     if (Number(answer.tuangouquan_id) > 0) benefits.applyFirstCoupon()
     if (startsGroupMeal(entry) && !answer.spellrice?.days.length)
       return giveUp('店铺拼饭时间点未设置或未开启活动')
-    if (isOutdated(asked, choices.previewRequest(), mode.isDelivery.value)) getPageData()
+    if (isOutdated(asked, choices.previewRequest(), mode.isDelivery.value)) priceOrder()
     onPriced()
   }
 
@@ -103,6 +104,19 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     onPriced()
     clearSubmitOrderChooseAddressId()
     giveUp(toApiError(error).msg)
+  }
+
+  /**
+   * Since the order was last priced time has passed, and its price, its time or the store's doors may have
+   * changed. Nothing is ordered that the user hasn't seen.
+   */
+  async function confirmOrder() {
+    const seen = choices.terms()
+    const isPriced = await priceOrder(tellFailure)
+    if (!isPriced || isLeaving) return undefined
+    if (choices.terms() === seen) return choices.submitRequest()
+    showToast({ title: '价格或时间已更新，请确认后再提交' })
+    return undefined
   }
 
   /** The price doesn't wait for the address list, unless an address is being added that it depends on. */
@@ -151,6 +165,7 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
 
   onShow(() => {
     if (submit.orderId.value) return void submit.followOrder()
+    if (submit.mayExist()) return
     const isDue = variant.reloadsWhenShown && preview.value !== null
     if (!isDue && !isAwaitingLogin && !addresses.isAwaitingAddress()) return
     if (!isLoggedIn()) return void showToast({ title: '请先登录' })

@@ -56,6 +56,12 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
       !lacksAppointment.value,
   )
 
+  /** What the user agrees to by ordering: the amount, and the time where one is shown. */
+  const terms = () => {
+    const hasTime = !(mode.isDelivery.value && times.isShowTime.value)
+    return [benefits.payablePrice.value, hasTime && times.time.value.text, isComplete.value].join()
+  }
+
   function sharedFields() {
     const { startsWithPickup, isExpressOnly, brandStore, brand, spellrice_id, ...entry } = optionsData.value
     return {
@@ -114,6 +120,7 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
     cards,
     lacksSlots,
     isComplete,
+    terms,
     previewRequest,
     submitRequest,
   }

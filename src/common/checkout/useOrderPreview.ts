@@ -18,24 +18,36 @@ export function useOrderPreview({
   onFailure: (error: unknown) => void
 }) {
   const isPricing = ref(false)
-  let newest = 0
+  let newest = Promise.resolve(false)
+  let turns = 0
+  let isOver = false
 
-  async function priceOrder() {
-    const turn = ++newest
+  async function ask(turn: number, fail: (error: unknown) => void): Promise<boolean> {
+    const isNewest = () => turn === turns && !isOver
     const asked = request()
     isPricing.value = true
+    let isPriced = true
     try {
       const [answer] = await Promise.all([getOrderPreInfoApi(asked), whenReady()])
-      if (turn === newest) onAnswer(answer, asked)
+      if (isNewest()) onAnswer(answer, asked)
     } catch (error) {
-      if (turn === newest) onFailure(error)
-    } finally {
-      if (turn === newest) isPricing.value = false
+      isPriced = false
+      if (isNewest()) fail(error)
     }
+    if (isOver) return false
+    if (turn !== turns) return newest
+    isPricing.value = false
+    return isPriced
+  }
+
+  /** Resolves with whether the newest choices have their price, by this call or by a later one. */
+  function priceOrder(fail = onFailure): Promise<boolean> {
+    newest = ask(++turns, fail)
+    return newest
   }
 
   onScopeDispose(() => {
-    newest = -1
+    isOver = true
   })
 
   return { isPricing, priceOrder }

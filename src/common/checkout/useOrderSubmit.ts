@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { onScopeDispose, ref } from 'vue'
 import type { OrderSubmitRequest } from '@/api/order/create'
 import { cancelOrderApi } from '@/api/order/operation'
 import type { Id } from '@/api/wire'
@@ -18,37 +18,47 @@ const HAND_OFF_TIME = 150
 
 /** From the tap that orders to the order's own page. */
 export function useOrderSubmit({
-  order,
+  sid,
+  prepare,
   buysPack,
 }: {
-  order: () => OrderSubmitRequest
+  sid: () => Id
+  /** The order as the user has just seen it; undefined when it needs another look. */
+  prepare: () => Promise<OrderSubmitRequest | undefined>
   buysPack: () => boolean
 }) {
   const page = usePage()
   const orderId = ref<Id>(0)
   const showSelectPayWayModal = ref(false)
   let hasBoughtPack = false
+  let isClosed = false
+  onScopeDispose(() => {
+    isClosed = true
+  })
 
   const creation = useOrderCreation(() => showLoading({ title: '网络不稳定，正在确认订单', mask: true }))
 
   /** The order exists from here on: a further tap only opens its payment again. */
   const { run: _submitOrder, pending: isShowSub } = useGuardedAction(async () => {
     if (!orderId.value) {
-      const isPack = buysPack()
       try {
-        orderId.value = await creation.createOrder(order())
+        const created = await creation.createOrder(sid(), prepare)
+        if (!created) return
+        orderId.value = created
       } catch (error) {
         console.error('[submit-order]提交订单失败', error)
         return tellFailure(error)
       } finally {
         closeLoading()
       }
-      hasBoughtPack = isPack
+      hasBoughtPack = buysPack()
       clearSubmitOrderChooseAddressId()
       await new Promise(resolve => setTimeout(resolve, HAND_OFF_TIME))
       appEvents.emit(REFRESH_STORE_EVENT)
     }
-    showSelectPayWayModal.value = true
+    if (!isClosed) showSelectPayWayModal.value = true
+    else if (currentPage() === page) _navOrderDetailPage()
+    else showToast({ title: '订单已提交，请到订单中支付' })
   })
 
   function _navOrderDetailPage() {
@@ -88,7 +98,7 @@ export function useOrderSubmit({
   /** A new visit, with a new cart. */
   function start() {
     orderId.value = 0
-    creation.lookBack().catch(error => console.warn('[submit-order]获取订单列表失败', error))
+    creation.start()
   }
 
   return {
@@ -101,5 +111,7 @@ export function useOrderSubmit({
     cancelPayEvent: handleUnpaid,
     followOrder,
     start,
+    /** The cart may have become an order: there is nothing left to price. */
+    mayExist: creation.mayExist,
   }
 }

@@ -2,8 +2,15 @@ import { computed, type Ref, ref, shallowRef } from 'vue'
 import type { OrderPreview, RoomServiceChoice } from '@/api/order/create'
 import { cutOffSwit } from '@/api/order/operation'
 import type { Id } from '@/api/wire'
+import { showToast } from '@/utils/toast'
 import type { CheckoutEntry } from './entry'
 import { groupMealSlot, type OrderTime, predictedTime, startsGroupMeal, timeRange } from './times'
+
+interface SlotChoice {
+  value: string
+  date: string
+  timeIndex: number
+}
 
 const NO_TIME: OrderTime = { text: '', day: '', spellrice_time: '' }
 
@@ -16,6 +23,8 @@ export function useOrderTimes(
   const time = shallowRef(NO_TIME)
   /** Position of the slot within its day */
   const predictIndex = ref(0)
+  /** The user's own choice. The server knows a slot by its place alone, which moves as time goes by. */
+  let chosen: SlotChoice | null = null
   const room_service_params = shallowRef<RoomServiceChoice>()
   const isShowTime = ref(false)
   const currTimeId = ref<Id>('')
@@ -37,14 +46,18 @@ export function useOrderTimes(
     else showSelectTimeModal.value = true
   }
 
-  function handleChooseTimeModalConfirmEvent(choice: { value: string; date: string; timeIndex: number }) {
-    const { value, date, timeIndex } = choice
+  function take({ value, date, timeIndex }: SlotChoice) {
     predictIndex.value = timeIndex
     time.value = {
       text: value,
       day: date,
       spellrice_time: startsGroupMeal(entry.value) ? groupMealSlot(preview.value, date, timeIndex) : '',
     }
+  }
+
+  function handleChooseTimeModalConfirmEvent(choice: SlotChoice) {
+    chosen = choice
+    take(choice)
     onSlotChange()
   }
 
@@ -56,9 +69,19 @@ export function useOrderTimes(
     }
   }
 
-  /** The server names the time that it has priced. */
+  /** The server names the time that it has priced; the user's own may stand elsewhere in its list by now. */
   function settle(answer: OrderPreview) {
     time.value = predictedTime(answer, entry.value)
+    if (!chosen) return
+    const { value, date } = chosen
+    const day = timeRanges.value.find(row => row.date === date)
+    const timeIndex = day?.times.findIndex(({ time }) => `${date} ${time}` === value) ?? -1
+    if (timeIndex === -1) {
+      chosen = null
+      predictIndex.value = 0
+      showToast({ title: '所选时间已过，请重新选择' })
+    } else if (timeIndex !== predictIndex.value || startsGroupMeal(entry.value))
+      take({ value, date, timeIndex })
   }
 
   return {

@@ -37,7 +37,7 @@ it('adds every goods once, to its own category, and knows how many are missing',
   ])
 })
 
-it('opens the spec chooser for goods with any kind of choice', () => {
+it('opens the specs chooser for goods with any kind of choice', () => {
   expect(goods(1, 1, { is_materials: 1 }).specOptions).toBe(1)
   expect(goods(1, 1, { is_attrs: 0 }).specOptions).toBe(0)
 })

@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { skinPeeler, type ThemeEntry } from '@/state'
 import { isColor } from '@/utils/color'
@@ -12,9 +13,12 @@ export interface ThemeRecord {
 
 export const getTheme = () => request.get<ThemeRecord>('api/user.home.Home/getThemeStyle')
 
+/** The device store is not reactive: this tells that it holds another record. */
+const arrivals = ref(0)
+
 /** A theme of the server is in force. */
 export const isTheme = () => {
-  const theme = getStorageSync<ThemeRecord>('theme')
+  const theme = arrivals.value >= 0 && getStorageSync<ThemeRecord>('theme')
   return Boolean(theme && theme.name !== 'default')
 }
 
@@ -56,5 +60,6 @@ export async function loadTheme() {
   const theme = await getTheme()
   if (!theme?.name) return
   setStorageSync('theme', theme)
+  arrivals.value++
   if (theme.name !== 'default') await upDataTheme(theme.name, theme)
 }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { useTheme } from '@/base/theme'
 import { skinPeeler, state, updateCurrencyUnit } from '@/state'
 import request from '@/utils/request'
 import { defaultSkin } from './default-skin'
@@ -34,6 +35,15 @@ it('puts on the green theme', async () => {
   await arrive({ name: 'green' })
   expect([isTheme(), colorOf('--general-bg-tr')]).toEqual([true, undefined])
   expect(colorOf('--theme-btn-get-color')).toBe('rgba(0,0,0,0.1)')
+})
+
+it('colours a page that opened while a logout had cleared the theme', async () => {
+  await arrive({ name: 'green' })
+  localStorage.clear()
+  const { themeBgColor } = useTheme()
+  expect(themeBgColor.value).toBe(state.storeBgColor)
+  await arrive({ name: 'green' })
+  expect(themeBgColor.value).toBe('var(--theme-general-color)')
 })
 
 it('takes only colours from the server', async () => {

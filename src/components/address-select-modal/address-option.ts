@@ -20,10 +20,8 @@ export const toAddressOption = (saved: AddressInfo): AddressOption => ({
   sex: saved.sex,
   address: saved.address,
   number: saved.number,
-  lat: saved.location_x,
-  lng: saved.location_y,
+  lat: Number(saved.location_x),
+  lng: Number(saved.location_y),
 })
 
-/** Some pages hand over the address with its number already at the end. */
-export const addressLine = ({ address, number }: AddressOption) =>
-  address.endsWith(number) ? address : `${address} ${number}`
+export const addressLine = ({ address, number }: AddressOption) => `${address} ${number}`

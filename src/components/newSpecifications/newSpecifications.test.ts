@@ -46,6 +46,7 @@ function open(...choosable: ComboGroup[]) {
 }
 
 async function tap(...names: string[]) {
+  await nextTick()
   for (const name of names) {
     const found = [...document.querySelectorAll('button')].find(
       item => item.getAttribute('aria-label') === name || item.textContent?.trim().startsWith(name),

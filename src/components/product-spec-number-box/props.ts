@@ -12,7 +12,7 @@ export interface StepperProps {
   max?: number
   /** The goods' stock; -1 is unlimited. */
   total?: number
-  /** 1: chosen through the spec dialog. */
+  /** 1: chosen through the specs dialog. */
   type?: number
   sid?: Id
   goodId?: Id

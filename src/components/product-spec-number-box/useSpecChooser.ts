@@ -15,7 +15,7 @@ import type { StepperProps } from './props'
 
 const UNAVAILABLE: ApiError = { code: 0, msg: '获取商品规格信息失败', data: [] }
 
-/** The ways to a goods' choice: the spec dialog, the combo chooser or a brand's page. */
+/** The ways to a goods' choice: the specs dialog, the combo chooser or a brand's page. */
 export function useSpecChooser(
   props: StepperProps,
   open: Ref<boolean>,

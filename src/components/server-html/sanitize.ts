@@ -1,6 +1,5 @@
 import DOMPurify from 'dompurify'
-
-const LENGTH = /(-?[\d.]+)rpx\b/g
+import { rpxToCalc } from '@/utils/rpx'
 
 /** Links and pictures of the web only; style text keeps lengths in layout units working. */
 export function sanitize(html: string): string {
@@ -9,5 +8,5 @@ export function sanitize(html: string): string {
     FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select'],
     ALLOWED_URI_REGEXP: /^(?:https?:|tel:|mailto:|data:image\/(?:png|jpe?g|gif|webp);|\/|#)/i,
   })
-  return clean.replace(LENGTH, 'calc($1 * var(--rpx))')
+  return rpxToCalc(clean)
 }

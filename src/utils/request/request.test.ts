@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { httpRequest } from '@/platform/http'
-import { navigateTo } from '@/platform/pages'
+import { currentPage, navigateTo } from '@/platform/pages'
 import { showToast } from '@/utils/toast'
 import {
   getTokenFromCache,
@@ -11,7 +11,7 @@ import {
 import { Request } from './request'
 
 vi.mock('@/platform/http')
-vi.mock('@/platform/pages', () => ({ navigateTo: vi.fn(async () => {}) }))
+vi.mock('@/platform/pages', () => ({ currentPage: vi.fn(), navigateTo: vi.fn(async () => {}) }))
 vi.mock('@/utils/toast', () => ({ showToast: vi.fn(async () => {}) }))
 
 const transport = vi.mocked(httpRequest)
@@ -92,5 +92,22 @@ describe('an expired login', () => {
     vi.advanceTimersByTime(5000)
     expect(navigateTo).not.toHaveBeenCalled()
     expect(getTokenFromCache()).toBe('old')
+  })
+  it('that answers late neither ends a newer one nor opens a second login page', async () => {
+    transport.mockImplementation(async () => {
+      setTokenToCache('new')
+      return { status: 200, body: { code: 0, msg: '请求参数缺token' } }
+    })
+    await expect(client().get('a')).rejects.toMatchObject({ msg: '请重新登录' })
+    vi.advanceTimersByTime(1500)
+    expect(getTokenFromCache()).toBe('new')
+
+    answer({ code: 0, msg: '请求参数缺token' })
+    vi.mocked(currentPage, { partial: true }).mockReturnValue({ path: 'user-info-page/login/login' })
+    await client()
+      .get('a')
+      .catch(() => {})
+    vi.advanceTimersByTime(1500)
+    expect(navigateTo).not.toHaveBeenCalled()
   })
 })

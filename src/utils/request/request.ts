@@ -1,6 +1,6 @@
 import { UNIACID } from '@/config'
 import { type HttpRequest, httpRequest } from '@/platform/http'
-import { navigateTo } from '@/platform/pages'
+import { currentPage, navigateTo } from '@/platform/pages'
 import { showToast } from '@/utils/toast'
 import {
   clearCacheToken,
@@ -17,6 +17,7 @@ export interface ApiError {
 
 export type Params = Record<string, unknown>
 
+const LOGIN_PAGE = 'user-info-page/login/login'
 const LOGIN_EXPIRED = '请重新登录'
 const EXPIRED_ANSWERS = ['请求参数缺token', '登录超时，请重新登录']
 /** These calls run for guests too, so their expired login opens no login page. */
@@ -74,8 +75,9 @@ export class Request {
   get<T = unknown>(url: string, params: object = {}): Promise<T> {
     const search = new URLSearchParams()
     for (const [key, value] of Object.entries(params)) appendQuery(search, key, value)
-    const query = search.size ? `${url.includes('?') ? '&' : '?'}${search}` : ''
-    return this._request<T>(url, { method: 'GET', url: this.address(url) + query })
+    const query = search.toString()
+    const mark = url.includes('?') ? '&' : '?'
+    return this._request<T>(url, { method: 'GET', url: this.address(url) + (query && mark + query) })
   }
 
   post<T = unknown>(url: string, data?: object): Promise<T> {
@@ -88,7 +90,8 @@ export class Request {
   }
 
   private async _request<T>(path: string, request: Omit<HttpRequest, 'timeout'>): Promise<T> {
-    const headers = this.headers(request.body !== undefined)
+    const token = getTokenFromCache()
+    const headers = this.headers(token, request.body !== undefined)
     const answer = await httpRequest({ ...request, headers, timeout: this.timeout }).catch(() => null)
     if (!answer) throw { code: 0, msg: '连接错误', data: [] } satisfies ApiError
     const body = isRecord(answer.body) ? answer.body : {}
@@ -102,14 +105,13 @@ export class Request {
     const error = toApiError(body)
     if (EXPIRED_ANSWERS.includes(error.msg)) {
       error.msg = LOGIN_EXPIRED
-      if (!GUEST_PATHS.includes(path)) this._navLoginPage()
+      if (!GUEST_PATHS.includes(path)) this._navLoginPage(token)
     }
     throw error
   }
 
-  private headers(hasBody: boolean): Record<string, string> {
+  private headers(token: string | null, hasBody: boolean): Record<string, string> {
     const { lat, lng } = getLocationInfoFromCache()
-    const token = getTokenFromCache()
     return {
       uniacid: String(UNIACID),
       lat: String(lat || 1),
@@ -120,18 +122,22 @@ export class Request {
   }
 
   private transportError(status: number, body: Record<string, unknown>): ApiError {
-    if (Number(body.code)) return { code: Number(body.code), msg: String(body.msg ?? ''), data: [] }
-    return { code: status, msg: STATUS_TEXTS[status] ?? `连接错误${status}`, data: [] }
+    const msg = STATUS_TEXTS[status] ?? `连接错误${status}`
+    if (Number(body.code)) return { code: Number(body.code), msg: String(body.msg || msg), data: [] }
+    return { code: status, msg, data: [] }
   }
 
-  private _navLoginPage() {
-    if (this.timer) return
+  /** A late answer to an older login must not end the one that has taken its place. */
+  private _navLoginPage(token: string | null) {
+    if (this.timer || getTokenFromCache() !== token) return
     showToast({ title: '登录超时, 请重新登录' })
     this.timer = setTimeout(() => {
       this.timer = null
+      if (getTokenFromCache() !== token) return
       clearCacheToken()
       clearCacheUserInfo()
-      navigateTo('/user-info-page/login/login?from=expireLogin').catch(error =>
+      if (currentPage()?.path === LOGIN_PAGE) return
+      navigateTo(`/${LOGIN_PAGE}?from=expireLogin`).catch(error =>
         console.error('[navigateTo]跳转页面失败', error),
       )
     }, 1500)

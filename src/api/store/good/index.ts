@@ -15,7 +15,7 @@ export interface GoodsMaterial {
   price: number | string
 }
 
-/** What the spec chooser offers; a missing list offers nothing. */
+/** What the specs chooser offers; a missing list offers nothing. */
 export interface GoodsSpecs {
   options?: GoodsOption[]
   attrs?: { name: string; label: string[] }[]

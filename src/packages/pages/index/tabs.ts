@@ -54,8 +54,8 @@ const toTabList = ({ isTabbarDiy, color, selectedColor, data }: TabbarMenu): Tab
     id,
     title: text,
     path: path ?? '',
-    icon: iconPath,
-    activeIcon: selectedIconPath,
+    icon: iconPath ?? '',
+    activeIcon: selectedIconPath ?? '',
     selectedColor,
   })),
 })

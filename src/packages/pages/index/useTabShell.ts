@@ -75,8 +75,15 @@ export function useTabShell() {
   }
 
   async function refreshTabs() {
-    tabs.value = await loadTabs(tabs.value)
-    if (current.value >= tabs.value.items.length) open(0)
+    const loaded = await loadTabs(tabs.value)
+    const shown = kinds.value[current.value] ?? null
+    tabs.value = loaded
+    // The user stays with what is open, wherever the new list has it.
+    if (kinds.value[current.value] !== shown) {
+      const position = shown ? kinds.value.indexOf(shown) : -1
+      if (position === -1) open(0)
+      else current.value = position
+    }
     const storeTab = tabs.value.items[kinds.value.indexOf('store')]
     if (!storeTab?.path) return
     findNearestBranch(storeTab.path)
@@ -123,6 +130,7 @@ export function useTabShell() {
       for (const key of contents.keys()) if (key !== 'home') contents.delete(key)
       refreshTabs()
       open(0)
+      scrollTo('home', 0)
     } else showCurrent()
   }
 

@@ -9,13 +9,15 @@ import {
 import { useCountdown } from '@/base/useCountdown'
 import { createSpecChoice, type SpecChoice } from '@/common/goods/spec-choice'
 import type { PageQuery } from '@/platform/pages'
+import { toApiError } from '@/utils/request'
 import { type FlashSale, hasSaleBanner, NO_SALE, saleEnd, saleOf } from './goods-view'
 
 /** The goods, its store and the choice of spec. */
 export function useGoods({ sid = '', id = '', type, activity_id }: PageQuery) {
   const goods = shallowRef<GoodsDetail>()
   const store = shallowRef<GoodsStore>()
-  const failed = shallowRef(false)
+  /** Why there is nothing to show. */
+  const failure = shallowRef('')
   const specification = shallowRef<GoodsSpecs>()
   const choice = shallowRef<SpecChoice>()
   const countdown = useCountdown(getDetails)
@@ -57,12 +59,12 @@ export function useGoods({ sid = '', id = '', type, activity_id }: PageQuery) {
       if (load !== asked) return
       goods.value = answer.goodsDetail
       store.value = answer.store
-      failed.value = false
+      failure.value = ''
       countdown.start(saleEnd(answer.goodsDetail))
       if (String(sale.value.activity_id) !== String(expected.activity_id)) loadSpecs(sale.value)
     } catch (error) {
       console.error('[goodsDetail]获取商品详情失败', error)
-      if (load === asked) failed.value = !goods.value
+      if (load === asked && !goods.value) failure.value = toApiError(error).msg
     }
   }
 
@@ -75,7 +77,7 @@ export function useGoods({ sid = '', id = '', type, activity_id }: PageQuery) {
   return {
     goods,
     store,
-    failed,
+    failure,
     specification,
     choice,
     sale,

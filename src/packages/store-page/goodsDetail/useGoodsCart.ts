@@ -107,8 +107,10 @@ export function useGoodsCart(
     if (needsChoice && !isShowSkuSelectBox.value) return void openSku()
     if (buysNow && hasAddCart.value) return navSubmitOrderPage()
     if (!(await addToCart())) return
-    if (buysNow) navSubmitOrderPage()
-    else await getNumber()
+    if (buysNow) return navSubmitOrderPage()
+    // The sheet covers the count on the buttons.
+    if (isShowSkuSelectBox.value) showToast({ title: '加入购物车成功' })
+    await getNumber()
   })
 
   function closePup() {

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { forgetCard } from '@/common/store/view'
-import { onLoad, onUnload, usePageQuery } from '@/platform/page-hooks'
+import { onLoad, onShow, onUnload, usePageQuery } from '@/platform/page-hooks'
 import { decodeText } from '@/utils/route'
 import { useEntryDialogs } from './useEntryDialogs'
 import { useStore } from './useStore'
@@ -40,13 +40,17 @@ export function useShowcase() {
     shop.getStoreInfo()
   }
 
-  onLoad(async () => {
+  async function open() {
     if (!(await shop.identify())) return
     const isBrandKnown = Boolean(shop.brand.value)
     if (!isBrandKnown) getPageData()
     await shop.identifyBrand()
     // Most stores belong to no brand and need not wait for the answer.
     if (shop.brand.value) getPageData()
+  }
+  onLoad(open)
+  onShow(() => {
+    if (shop.canTryAgain()) open()
   })
   onUnload(() => forgetCard(shop.sid.value))
 

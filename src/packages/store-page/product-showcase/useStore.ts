@@ -16,6 +16,7 @@ import { getStorageSync } from '@/platform/storage'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { decodeText, navBack, pageUrl } from '@/utils/route'
 import { showModal } from '@/utils/toast'
+import { getTokenFromCache } from '@/utils/user-cache'
 import { readScan } from './scan'
 
 async function leave(content: string) {
@@ -53,6 +54,9 @@ export function useStore({ onRecord }: { onRecord: (record: StoreRecord) => void
   })
   const isRest = computed(() => isResting(store.value))
 
+  /** The expired login with which the store was asked for. */
+  let refusedLogin: string | null | undefined
+
   const isScan = Boolean(scan?.isScan || 'is_scan' in query)
   const returnPage = computed(() => (isScan ? (record.value?.return_page ?? 0) : 1))
   const showNavbarBack = computed(() => returnPage.value !== 3)
@@ -72,16 +76,20 @@ export function useStore({ onRecord }: { onRecord: (record: StoreRecord) => void
 
   /** The store and table of the page; false when there is none and the page is left. */
   async function identify() {
+    refusedLogin = undefined
     try {
       if (scan?.code) await getCodeInfoByCode(scan.code)
     } catch (error) {
-      if (!isLoginExpired(error)) await leave(toApiError(error).msg)
+      await explain(error)
       return false
     }
     if (sid.value) return true
     await leave('缺少必要参数')
     return false
   }
+
+  /** The user has logged in anew, or goes on as a guest. */
+  const canTryAgain = () => refusedLogin !== undefined && refusedLogin !== getTokenFromCache()
 
   /** Whether an outside brand's system serves the store; most stores belong to none. */
   async function identifyBrand() {
@@ -123,13 +131,17 @@ export function useStore({ onRecord }: { onRecord: (record: StoreRecord) => void
       onRecord(answer.store)
       identifyChain(answer.store)
     } catch (error) {
-      if (!isLoginExpired(error)) await leave(errorText(error))
+      await explain(error)
     }
   }
 
-  const errorText = (error: unknown) => {
+  async function explain(error: unknown) {
+    if (isLoginExpired(error)) {
+      refusedLogin = getTokenFromCache()
+      return
+    }
     const { msg } = toApiError(error)
-    return msg && msg !== '未知错误' ? msg : '获取店铺信息失败'
+    await leave(msg && msg !== '未知错误' ? msg : '获取店铺信息失败')
   }
 
   return {
@@ -143,6 +155,7 @@ export function useStore({ onRecord }: { onRecord: (record: StoreRecord) => void
     record,
     store,
     isRest,
+    canTryAgain,
     cardLayout: menuLayoutFromCard(sid.value),
     showNavbarBack,
     bakurl,

@@ -93,6 +93,15 @@ it('drops the answer of an older search', async () => {
   expect(loadedIds(menu)).toEqual([42])
 })
 
+it('judges an order by the whole menu while a search shows less', async () => {
+  const menu = open()
+  await menu.restart()
+  const found = answer({ search: 'Chai' })
+  get.mockResolvedValueOnce({ ...found, result: { ...found.result, category: category.slice(5, 6) } })
+  await menu.search('Chai')
+  expect([menu.shownCategories.value.length, menu.wholeMenuNow.value.length]).toEqual([1, 10])
+})
+
 it('searches layout 1 on the device and leaves the menu whole', async () => {
   get.mockImplementation(async (_, params = {}) => ({
     ...answer(params, 0),

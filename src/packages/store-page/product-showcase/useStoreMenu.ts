@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { type GoodsQuery, getStoreGoodsListApi, type StoreMenu } from '@/api/store'
+import { type CategoryRow, type GoodsQuery, getStoreGoodsListApi, type StoreMenu } from '@/api/store'
 import type { Id } from '@/api/wire'
 import { addGoods, isOnMenu, type MenuCategory, toGoodsItem, toMenuCategory } from '@/common/menu/goods'
 
@@ -38,6 +38,8 @@ const FOUND_ID = -1
 export function useStoreMenu(store: () => StoreQuery) {
   /** Every category of the store, also those that are not on the menu now. */
   const categories = shallowRef<MenuCategory[]>([])
+  /** The same without a filter: what an order is judged by while the list shows less. */
+  const wholeMenu = shallowRef<CategoryRow[]>([])
   const runs = ref<Run[]>([])
   /** 1 and 2: a rail beside the list, 3: tabs; the server decides with its first answer. */
   const layout = ref<number>()
@@ -60,6 +62,7 @@ export function useStoreMenu(store: () => StoreQuery) {
   const isFiltered = computed(() => is_promotion.value === 1 || searchValue.value !== '')
 
   const categoriesNow = computed(() => categories.value.filter(category => isOnMenu(category, now.value)))
+  const wholeMenuNow = computed(() => wholeMenu.value.filter(category => isOnMenu(category, now.value)))
 
   const shownCategories = computed(() => {
     if (!isFiltered.value) return withFoundGoods(categoriesNow.value)
@@ -123,6 +126,7 @@ export function useStoreMenu(store: () => StoreQuery) {
     if (!loaded.value) {
       const rows = result?.category ?? cate_has_goods
       categories.value = rows.map(toMenuCategory)
+      if (!isFilteredByServer.value) wholeMenu.value = rows
       if (result?.cindex) preferredId.value = rows[result.cindex]?.id
       now.value = new Date()
       loaded.value = true
@@ -190,10 +194,9 @@ export function useStoreMenu(store: () => StoreQuery) {
     loading,
     failed,
     preferredId,
-    is_promotion,
     is_takeout,
-    isFiltered,
     categoriesNow,
+    wholeMenuNow,
     shownCategories,
     hasMore,
     restart,

@@ -157,7 +157,8 @@ export function useAddressEditor() {
     try {
       await deleteAddressApi(id)
     } catch (error) {
-      showToast({ title: `删除地址失败：${toApiError(error).msg}` })
+      console.error('[add-address]删除地址失败', error)
+      showToast({ title: '删除地址失败' })
       return
     }
     await showToast({ title: '删除地址成功' })

@@ -12,11 +12,13 @@ export interface StoreCartProps {
   selfPickupMinPrice?: Amount
   deliveryPrice?: Amount | { start_fee?: Amount }
   isRest?: boolean
+  /** The store's terms are still on their way. */
+  loading?: boolean
   /** The categories that the menu shows now. */
   goodsData?: CategoryRow[]
   /** 1 delivery, 2 pickup, 3 both. */
   deliveryType?: number
-  /** The page's switch stands on pickup. */
+  /** The user comes for the order. */
   isZiti?: boolean
   brand?: string
   storeCode?: string

@@ -76,6 +76,13 @@ it('keeps the last cart when a load fails, and the newest when answers cross', a
   expect(seen()).toEqual([2, 10])
 })
 
+it('ends its waiting when the first load fails', async () => {
+  const { updateShoppingCartData, is_loaded } = open()
+  updateShoppingCartData()
+  await answers[0]?.fail()
+  expect(is_loaded.value).toBe(true)
+})
+
 it('counts a tap at once, and only once', async () => {
   const { updateShoppingCartData, seen } = open()
   updateShoppingCartData()

@@ -19,6 +19,7 @@ export function useStoreCart(props: StoreCartProps, onLoaded: (cartId?: number) 
   })
   const multipleShoppingCartData = ref<StoreCartGroup[]>([])
   const multiple_cart_delivery_price = ref<Amount>(0)
+  /** The first answer is there, or will not come. */
   const is_loaded = ref(false)
   let asked = 0
   let taken = 0
@@ -74,6 +75,7 @@ export function useStoreCart(props: StoreCartProps, onLoaded: (cartId?: number) 
       onLoaded(Array.isArray(cart) ? undefined : cart.id)
     } catch (error) {
       console.error('[shoppingCart]获取店铺购物车数据失败', error)
+      is_loaded.value = true
     }
   }
 

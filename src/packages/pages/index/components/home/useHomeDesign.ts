@@ -35,15 +35,19 @@ export function useHomeDesign() {
   const blocks = computed(() => parseBlocks(pageText.value))
   const remember = () => setCache(RECORD_KEY, { page: pageText.value, search: search.value })
 
+  // Only the answer for the newest place counts.
+  let lastRun = 0
   async function loadPage() {
+    const run = ++lastRun
     try {
       const { data }: DiyPage = await getDIYPageDataApi()
+      if (run !== lastRun) return
       pageText.value = data ?? ''
       status.value = 'ready'
       remember()
     } catch (error) {
       console.error('[home-page]获取DIY页面数据失败', error)
-      if (pageText.value === undefined) status.value = 'failed'
+      if (run === lastRun && pageText.value === undefined) status.value = 'failed'
     }
   }
 

@@ -45,7 +45,7 @@ it('finds the address of a new position and keeps it', async () => {
   expect(home.address.value).toBe('家')
 })
 
-it('names the service area when the address cannot be found', async () => {
+it('names the service area while the address cannot be found', async () => {
   vi.mocked(getNearAddressPoisApi).mockRejectedValue({ code: 0, msg: '连接错误' })
   vi.mocked(getDefaultAgentApi).mockResolvedValue({ title: '吉隆坡' })
   setLocationInfoToCache(KLCC)
@@ -53,6 +53,11 @@ it('names the service area when the address cannot be found', async () => {
   home.updateAddressInfo()
   await vi.waitFor(() => expect(home.address.value).toBe('吉隆坡'))
   expect(home.isSearching.value).toBe(false)
+
+  vi.mocked(getNearAddressPoisApi).mockResolvedValue({ address: '双峰塔' })
+  home.updateAddressInfo()
+  await vi.waitFor(() => expect(home.address.value).toBe('双峰塔'))
+  expect(onMove).toHaveBeenCalledOnce()
 })
 
 it('forgets a position that has expired and asks again', () => {

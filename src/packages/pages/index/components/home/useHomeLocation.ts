@@ -46,7 +46,7 @@ export function useHomeLocation(onMove: () => void) {
     const moved = !isAt(place)
     position.value = place
     if (moved) onMove()
-    if (moved && !place.address) findAddress(place)
+    if (!place.address && (moved || !isNaming.value)) findAddress(place)
   }
 
   function updateAddressInfo() {

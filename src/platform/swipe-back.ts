@@ -1,0 +1,27 @@
+const EDGE = 24
+const DISTANCE = 80
+
+/** An iPhone has no back key: a swipe from the left edge of the screen does what the key does elsewhere. */
+export function listenForSwipeBack(back: () => void) {
+  let start: Touch | null = null
+
+  document.addEventListener(
+    'touchstart',
+    ({ touches }) => {
+      const [touch, second] = touches
+      start = touch && !second && touch.clientX <= EDGE ? touch : null
+    },
+    { passive: true },
+  )
+  document.addEventListener(
+    'touchend',
+    ({ changedTouches: [touch] }) => {
+      if (!start || !touch) return
+      const across = touch.clientX - start.clientX
+      const along = Math.abs(touch.clientY - start.clientY)
+      start = null
+      if (across > DISTANCE && across > 2 * along) back()
+    },
+    { passive: true },
+  )
+}
