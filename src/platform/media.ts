@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core'
 import { nextTick } from 'vue'
+import { registerOverlay } from './pages'
 
 /** Lets the user pick pictures; an empty list when the user closes the picker. */
 export async function chooseImages({ count = 9 }: { count?: number } = {}): Promise<File[]> {
@@ -32,10 +33,7 @@ function chooseFiles(accept: string, count: number) {
 }
 
 export async function previewImages(urls: string[], current = 0) {
-  const [{ showImagePreview }, { registerOverlay }] = await Promise.all([
-    import('./image-preview'),
-    import('./pages'),
-  ])
+  const { showImagePreview } = await import('./image-preview')
   const signOff = registerOverlay(() => preview.close())
   const preview = showImagePreview({
     images: urls,
