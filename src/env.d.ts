@@ -8,6 +8,8 @@ interface ImportMetaEnv {
   readonly VITE_MD5_KEY?: string
   readonly VITE_LOCK_WEBSOCKET_URL?: string
   readonly VITE_WSS_URL?: string
+  readonly VITE_MAP_KEY?: string
+  readonly VITE_MAP_SCRIPT?: string
   readonly VITE_SORVIK_APP_ID?: string
   readonly VITE_GUOTONG_APP_ID?: string
   readonly VITE_COFFEE_BRAND?: string

@@ -20,6 +20,10 @@ export const GUOTONG_APP_ID = env.VITE_GUOTONG_APP_ID || ''
 /** The outside coffee brand whose orders the platform's agents place. */
 export const COFFEE_BRAND = env.VITE_COFFEE_BRAND || ''
 
+/** The web map of the address pages; without a key they work without a map. */
+export const MAP_KEY = env.VITE_MAP_KEY || ''
+export const MAP_SCRIPT = env.VITE_MAP_SCRIPT || 'https://maps.googleapis.com/maps/api/js'
+
 export const getTicketAcid = () => UNIACID
 
 export * from './storage-keys'

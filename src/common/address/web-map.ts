@@ -1,7 +1,5 @@
+import { MAP_KEY, MAP_SCRIPT } from '@/config'
 import type { Point } from './place'
-
-const KEY: string = import.meta.env.VITE_MAP_KEY || ''
-const SCRIPT: string = import.meta.env.VITE_MAP_SCRIPT || 'https://maps.googleapis.com/maps/api/js'
 
 interface MapService {
   Map: new (element: HTMLElement, options: { center: Point; zoom: number }) => object
@@ -9,7 +7,7 @@ interface MapService {
 type MapWindow = typeof globalThis & { google?: { maps?: MapService }; initMap?: () => void }
 
 /** Without a key the address pages work without a map. */
-export const hasWebMap = KEY !== ''
+export const hasWebMap = MAP_KEY !== ''
 
 let service: Promise<MapService> | null = null
 
@@ -25,12 +23,12 @@ function loadScript() {
     host.initMap = () => (host.google?.maps ? resolve(host.google.maps) : fail())
     script.onerror = fail
     const query = new URLSearchParams({
-      key: KEY,
+      key: MAP_KEY,
       language: 'zh-CN',
       callback: 'initMap',
       libraries: 'places',
     })
-    script.src = `${SCRIPT}?${query}`
+    script.src = `${MAP_SCRIPT}?${query}`
     document.head.append(script)
   })
 }
