@@ -54,7 +54,7 @@ export function useCartSteps({
   count: () => number
   /** Of one unit as chosen. */
   price: () => number
-  /** The spec dialog is open: the counts per choice are on screen. */
+  /** The specs dialog is open: the counts per choice are on screen. */
   choosing: Ref<boolean>
   onConfirmed: (sign: '+' | '-') => void
 }) {
