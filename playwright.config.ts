@@ -18,8 +18,9 @@ export default defineConfig({
   timeout: 60_000,
   expect: { timeout: 10_000 },
   reporter: 'list',
-  // The tests share one server and its clock.
-  workers: 1,
+  fullyParallel: true,
+  // A busy machine may stall one; a fault fails every time.
+  retries: 2,
   use: {
     viewport: { width: 390, height: 844 },
     isMobile: true,

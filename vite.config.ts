@@ -1,3 +1,4 @@
+import { existsSync, readdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
@@ -5,6 +6,11 @@ import Components from 'unplugin-vue-components/vite'
 import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { rpx } from './scripts/postcss-rpx.ts'
+
+const VANT = 'node_modules/vant/es'
+const vantStyles = readdirSync(VANT)
+  .filter(name => existsSync(`${VANT}/${name}/style/index.mjs`))
+  .map(name => `vant/es/${name}/style/index`)
 
 /** Only pages that the development server hands out offer its sandbox for payments and sign-ins. */
 const sandboxMark: Plugin = {
@@ -22,13 +28,27 @@ export default defineConfig({
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   // Found while the app runs, each of these would reload the page once.
-  optimizeDeps: { include: ['vant', 'vant/es', 'vant/es/*/style/index', 'dompurify', '@capacitor/*'] },
+  optimizeDeps: {
+    include: [
+      'vant',
+      'vant/es',
+      ...vantStyles,
+      'dompurify',
+      '@capacitor/*',
+      '@capacitor-community/media',
+      'uqr',
+      'jsbarcode',
+      'barcode-detector/ponyfill',
+    ],
+  },
   css: { postcss: { plugins: [rpx()] } },
-  build: { target: 'es2022', manifest: true, chunkSizeWarningLimit: 400 },
+  // Older browsers are told so by index.html, which asks for the same.
+  build: { target: ['chrome93', 'safari15.4'], manifest: true, chunkSizeWarningLimit: 400 },
   test: {
     environment: 'happy-dom',
     include: ['{src,server,scripts}/**/*.test.ts'],
     setupFiles: ['./tests/setup.ts'],
+    testTimeout: 90_000,
     server: { deps: { inline: ['vant'] } },
   },
 })

@@ -1,16 +1,18 @@
 // The project's commands. Each brings what is missing first, so that a fresh clone needs no other step.
 import { spawn, spawnSync } from 'node:child_process'
-import { createHash } from 'node:crypto'
-import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { createServer } from 'node:net'
 import { delimiter, join } from 'node:path'
 
-const LOCK_MARK = 'node_modules/.installed-lock'
+const SERVER = ['--import', 'tsx', 'server/main.ts']
+/** What npm itself has noted about the installed packages */
+const INSTALLED = 'node_modules/.package-lock.json'
+const SIGNALS = ['SIGINT', 'SIGTERM', 'SIGHUP']
 const BROWSERS = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
 const commands = {
-  start: args => run('tsx', 'server/main.ts', ...args),
-  server: args => run('tsx', 'server/main.ts', '--api', ...args),
+  start: args => runProgram(process.execPath, [...SERVER, ...args], 'ipc'),
+  server: args => runProgram(process.execPath, [...SERVER, '--api', ...args], 'ipc'),
   build,
   bench: async args => {
     await build()
@@ -36,14 +38,23 @@ async function test() {
 }
 
 function installPackages() {
-  const lock = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex')
-  if (existsSync(LOCK_MARK) && readFileSync(LOCK_MARK, 'utf8') === lock) return
+  if (isInstalled()) return
   const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund'], {
     stdio: 'inherit',
     shell: process.platform === 'win32',
   })
   if (status !== 0) process.exit(status ?? 1)
-  writeFileSync(LOCK_MARK, lock)
+}
+
+/** Packages for other systems are optional and missing here. */
+function isInstalled() {
+  if (!existsSync(INSTALLED)) return false
+  const packagesOf = file => JSON.parse(readFileSync(file, 'utf8')).packages
+  const { '': _, ...wanted } = packagesOf('package-lock.json')
+  const installed = packagesOf(INSTALLED)
+  return Object.entries(wanted).every(([path, { version, optional }]) =>
+    installed[path] ? installed[path].version === version : optional,
+  )
 }
 
 function findBrowser() {
@@ -75,16 +86,50 @@ const freePort = () =>
     })
   })
 
-function run(tool, ...args) {
+const run = (tool, ...args) => runProgram(join('node_modules', '.bin', tool), args)
+
+/** Whatever ends this command ends its program; with a channel ("ipc") the program hears even a kill. */
+function runProgram(program, args, ...channel) {
   return new Promise(resolve => {
-    const child = spawn(join('node_modules', '.bin', tool), args, {
-      stdio: 'inherit',
-      shell: process.platform === 'win32',
+    const child = spawn(program, args, {
+      stdio: ['inherit', 'inherit', 'inherit', ...channel],
+      shell: process.platform === 'win32' && program !== process.execPath,
     })
-    child.on('exit', code => (code === 0 ? resolve() : process.exit(code ?? 1)))
+    const stop = signal => child.kill(signal)
+    for (const signal of SIGNALS) process.on(signal, stop)
+    child.on('exit', code => {
+      for (const signal of SIGNALS) process.off(signal, stop)
+      if (code === 0) resolve()
+      else process.exit(code ?? 1)
+    })
   })
 }
 
+/**
+ * npm starts a shell that starts this command. A signal to npm ends the one or the other and is never
+ * heard here, so both are watched.
+ */
+function endWithNpm() {
+  if (!process.env.npm_lifecycle_event || process.platform === 'win32') return
+  const { stdout } = spawnSync('ps', ['-o', 'ppid=,comm=', '-p', String(process.ppid)], { encoding: 'utf8' })
+  const [, npm, command = ''] = /(\d+) +(.+)/.exec(stdout ?? '') ?? []
+  const callers = command.endsWith('sh') ? [process.ppid, Number(npm)] : [process.ppid]
+  const check = () => {
+    try {
+      for (const caller of callers) process.kill(caller, 0)
+    } catch {
+      process.kill(process.pid, 'SIGTERM')
+    }
+  }
+  setInterval(check, 500).unref()
+}
+
+const [major, minor] = process.versions.node.split('.').map(Number)
+if (major < 20 || (major === 20 && minor < 19)) {
+  console.error(`Velnora needs Node 20.19 or later; this is ${process.versions.node}.`)
+  process.exit(1)
+}
 const [name, ...args] = process.argv.slice(2)
 installPackages()
+endWithNpm()
 await commands[name](args)

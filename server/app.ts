@@ -1,82 +1,48 @@
 import { Hono } from 'hono'
-import { Api, Refusal } from './api'
-import { payRefunds } from './orders'
-import { Platform, type PlatformOptions } from './platform'
-import { accountRoutes } from './routes/account'
-import { addressRoutes } from './routes/address'
-import { bargainRoutes } from './routes/bargain'
-import { cartRoutes } from './routes/cart'
-import { checkoutRoutes } from './routes/checkout'
-import { couponRoutes } from './routes/coupons'
-import { devRoutes } from './routes/dev'
-import { devPayRoutes } from './routes/dev-pay'
-import { discountCardRoutes } from './routes/discount-cards'
-import { favouriteRoutes } from './routes/favourite'
-import { flashSaleRoutes } from './routes/flash-sale'
-import { helpRoutes } from './routes/help'
-import { homeRoutes } from './routes/home'
-import { mapRoutes } from './routes/map'
-import { memberRoutes } from './routes/member'
-import { menuRoutes } from './routes/menu'
-import { orderRoutes } from './routes/orders'
-import { pageRoutes } from './routes/pages'
-import { payRoutes } from './routes/pay'
-import { pictureRoutes } from './routes/pictures'
-import { reviewRoutes } from './routes/reviews'
-import { storeRoutes } from './routes/store'
-import { storeListRoutes } from './routes/store-list'
-import { tableRoutes } from './routes/table'
-import { tenantRoutes } from './routes/tenant'
-import { uploadRoutes } from './routes/upload'
-
-const CALLS = [
-  tenantRoutes,
-  homeRoutes,
-  storeListRoutes,
-  storeRoutes,
-  menuRoutes,
-  cartRoutes,
-  checkoutRoutes,
-  tableRoutes,
-  payRoutes,
-  orderRoutes,
-  reviewRoutes,
-  couponRoutes,
-  discountCardRoutes,
-  bargainRoutes,
-  flashSaleRoutes,
-  favouriteRoutes,
-  accountRoutes,
-  memberRoutes,
-  addressRoutes,
-  mapRoutes,
-  helpRoutes,
-]
+import { AREAS } from './areas'
+import { Api, Refusal } from './kit/api'
+import { Platform, type PlatformOptions } from './kit/platform'
 
 /** One independent platform server. In process, `app.request(...)` calls it without a port. */
 export function createPlatform(options: PlatformOptions = {}) {
   const platform = new Platform(options)
   const app = new Hono()
   const api = new Api(app, platform)
+  const seed = () => {
+    for (const area of AREAS) area.seed?.(platform)
+  }
+
   app.use('/api/*', async (_, next) => {
-    payRefunds(platform)
+    for (const area of AREAS) area.catchUp?.(platform)
     await next()
   })
-  for (const register of CALLS) register(api, platform)
-  uploadRoutes(app, platform)
-  pictureRoutes(app)
-  pageRoutes(app)
-  devRoutes(app, platform)
-  devPayRoutes(app, platform)
+  for (const area of AREAS) {
+    area.calls?.(api, platform)
+    area.web?.(app, platform)
+  }
+  app.post('/dev/reset', context => {
+    platform.forget()
+    seed()
+    return context.json({})
+  })
+  refuseDuplicates(app)
 
   app.notFound(context => {
     platform.log(`There is no ${context.req.method} ${context.req.path} yet`)
     return context.json({ code: 0, msg: '接口不存在' }, 404)
   })
   app.onError((error, context) => {
-    if (error instanceof Refusal) return context.json({ code: 0, msg: error.message })
+    if (error instanceof Refusal) return context.json({ code: error.code, msg: error.message })
     console.error(`[${context.req.path}]`, error)
     return context.json({ code: 0, msg: '服务器繁忙，请稍后再试' }, 500)
   })
+  seed()
   return Object.assign(platform, { app })
+}
+
+/** Of two answers to one path only the first would ever be given. */
+function refuseDuplicates({ routes }: Hono) {
+  const paths = routes.map(({ method, path }) => `${method} ${path}`)
+  const twice = paths.find((path, place) => paths.indexOf(path) < place)
+  if (twice) throw new Error(`${twice} is registered twice`)
 }

@@ -30,7 +30,8 @@ export function serveBuild(folder: string) {
   const isFile = (path: string) => statSync(join(folder, path), { throwIfNoEntry: false })?.isFile() ?? false
 
   return (request: IncomingMessage, response: ServerResponse) => {
-    const path = normalize(request.url?.split('?')[0] || '/')
+    // The leading slash keeps every path inside the folder, however many steps up it names.
+    const path = normalize(`/${request.url?.split('?')[0]}`)
     const file = isFile(path) ? path : PAGE
     if (file !== path && extname(path)) {
       response.writeHead(404).end()

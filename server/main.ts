@@ -2,30 +2,37 @@ import { existsSync } from 'node:fs'
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import { networkInterfaces } from 'node:os'
 import { getRequestListener } from '@hono/node-server'
-import { createPlatform } from './app'
 import { serveBuild } from './build'
 import { attachSockets } from './sockets'
+import { Worlds } from './worlds'
 
 type Listener = (request: IncomingMessage, response: ServerResponse) => void
 
 // The stores keep the hours of Kuala Lumpur, wherever the developer sits.
 process.env.TZ = 'Asia/Kuala_Lumpur'
 
+// The command that started this server has ended, by whatever means.
+process.on('disconnect', () => process.exit())
+
 const options = new Set(process.argv.slice(2))
 const port = Number(process.env.PORT || 5173)
+if (!Number.isInteger(port) || port < 0 || port > 65_535) {
+  console.error(`PORT is ${process.env.PORT}, which is no port: choose a number up to 65535.`)
+  process.exit(1)
+}
 const host = process.env.HOST || '0.0.0.0'
 
 /** The packaged pictures of the app lie under /static/images/, the platform's beside them. */
 const PLATFORM_PATHS = /^\/(api|uploads|dev)\/|^\/static\/(?!images\/)/
 
-const platform = createPlatform({
+const worlds = new Worlds({
   // The app reads the time of the device it runs on, so the stores open by the same clock.
   zone: -new Date().getTimezoneOffset(),
   log: line => console.log(`[platform] ${line}`),
 })
-const answerCall = getRequestListener(platform.app.fetch)
+const answerCall = getRequestListener(request => worlds.of(request.headers.get('cookie')).app.fetch(request))
 const server = createServer()
-attachSockets(server, platform)
+attachSockets(server, worlds)
 const serveApp = await appListener()
 
 server.on('request', (request, response) => {

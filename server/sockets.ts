@@ -1,35 +1,17 @@
 import type { Server } from 'node:http'
-import { type WebSocket, WebSocketServer } from 'ws'
-import { openLocker } from './orders'
-import type { Platform, TableNews } from './platform'
+import { WebSocketServer } from 'ws'
+import { AREAS } from './areas'
+import type { Worlds } from './worlds'
 
-/** Answers the two socket addresses; every other upgrade on this server is the app's own. */
-export function attachSockets(server: Server, platform: Platform) {
+/** Answers the areas' socket addresses; every other upgrade on this server is the app's own. */
+export function attachSockets(server: Server, worlds: Worlds) {
   const sockets = new WebSocketServer({ noServer: true })
-  const services: Record<string, (client: WebSocket) => void> = {
-    '/ws/lock': client => serveLocker(client, platform),
-    '/ws/table-cart': client => followTables(client, platform),
-  }
+  const services = new Map(AREAS.flatMap(area => Object.entries(area.sockets ?? {})))
   server.on('upgrade', (request, socket, head) => {
     const path = (request.url ?? '').split('?')[0] ?? ''
-    const serve = services[path]
-    if (serve) sockets.handleUpgrade(request, socket, head, serve)
+    const serve = services.get(path)
+    const platform = worlds.of(request.headers.cookie)
+    if (serve) sockets.handleUpgrade(request, socket, head, client => serve(client, platform))
     else if (path.startsWith('/ws/')) socket.destroy()
-  })
-}
-
-function followTables(client: WebSocket, platform: Platform) {
-  const listener = (news: TableNews) => client.send(JSON.stringify(news))
-  platform.tableListeners.add(listener)
-  client.on('close', () => platform.tableListeners.delete(listener))
-}
-
-/** Every door opens when it is told to; couriers and customers hear it in their own words. */
-function serveLocker(client: WebSocket, platform: Platform) {
-  client.on('message', frame => {
-    const text = String(frame)
-    if (!text.includes('unlockChannel')) return
-    openLocker(platform, text)
-    client.send(text.includes('"user"') ? '{"type":"open_lock_success"}' : 'open success!')
   })
 }

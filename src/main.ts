@@ -1,3 +1,4 @@
+import './platform/array-methods'
 import 'vant/es/style/base.css'
 import './styles/app.css'
 // Nearly every start shows the entry page: it travels with the app instead of a round trip later.
@@ -5,11 +6,13 @@ import './packages/pages/index/index.vue'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { launch } from './common/launch'
+import { keepFieldsVisible } from './platform/keyboard'
 import { startPages } from './platform/pages'
 import { connectShell } from './platform/shell'
 import { restoreStorage } from './platform/storage'
 
 async function start() {
+  keepFieldsVisible()
   await restoreStorage()
   launch()
   startPages()

@@ -1,5 +1,5 @@
 // How fast the production build feels, each measure beside the same steps on a bare Vue page.
-import { type ChildProcess, spawn } from 'node:child_process'
+import { spawn } from 'node:child_process'
 import { type Browser, chromium, type Page } from '@playwright/test'
 import vue from '@vitejs/plugin-vue'
 import { build, preview } from 'vite'
@@ -7,8 +7,6 @@ import { build, preview } from 'vite'
 const RUNS = 5
 /** The development server's store with 500 goods */
 const BIG_MENU_STORE = 10
-const PORT = Number(process.env.PORT || 4199)
-const APP = `http://localhost:${PORT}`
 const MEASURES = {
   start: '启动到第一张商家卡',
   menu: '点商家到第一行菜单',
@@ -130,16 +128,17 @@ async function measureBare(browser: Browser, address: string): Promise<Times> {
   return { start, menu, plus, frame }
 }
 
-async function serveApp(): Promise<ChildProcess> {
+/** A server of its own on a free port, so that nobody else's state is touched. */
+async function serveApp() {
   const server = spawn(process.execPath, ['--import', 'tsx', 'server/main.ts', '--dist'], {
-    env: { ...process.env, PORT: String(PORT), HOST: '127.0.0.1' },
-    stdio: ['ignore', 'ignore', 'inherit'],
+    env: { ...process.env, PORT: '0', HOST: '127.0.0.1' },
+    stdio: ['ignore', 'pipe', 'inherit', 'ipc'],
   })
-  for (let second = 0; second < 30; second++) {
-    if (await fetch(APP).catch(() => null)) return server
-    await new Promise(resolve => setTimeout(resolve, 1000))
+  for await (const text of server.stdout ?? []) {
+    const [address] = /http:\S+/.exec(String(text)) ?? []
+    if (address) return { server, address }
   }
-  throw new Error('the development server does not answer')
+  throw new Error('the development server does not start')
 }
 
 const outDir = '../../node_modules/.cache/bench'
@@ -153,8 +152,9 @@ await build({
   ...bare,
   build: { outDir, emptyOutDir: true, rolldownOptions: { input: 'scripts/bench/bare.html' } },
 })
-const barePage = await preview({ ...bare, build: { outDir }, preview: { port: PORT + 1, strictPort: true } })
-const server = await serveApp()
+const barePage = await preview({ ...bare, build: { outDir }, preview: { port: 0 } })
+const { server, address: APP } = await serveApp()
+const bareAddress = `${barePage.resolvedUrls?.local[0]}bare.html`
 const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH })
 
 try {
@@ -162,7 +162,7 @@ try {
   const bases: Times[] = []
   for (let run = 0; run < RUNS; run++) {
     app.push(await measureApp(browser))
-    bases.push(await measureBare(browser, `http://localhost:${PORT + 1}/bare.html`))
+    bases.push(await measureBare(browser, bareAddress))
   }
   const median = (times: Times[], name: keyof Times) =>
     Math.round(times.map(time => time[name]).sort((a, b) => a - b)[Math.floor(RUNS / 2)] ?? 0)

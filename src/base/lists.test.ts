@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { ApiError } from '@/utils/request'
 import { useCountdown } from './useCountdown'
 import { useGuardedAction } from './useGuardedAction'
 import { usePagedList } from './usePagedList'
@@ -66,19 +67,39 @@ it('keeps what is shown when a page fails and tries the same page again', async 
   expect(calls.map(({ page }) => page)).toEqual([1, 2, 2])
 })
 
+it('refreshes all that is shown, and a failed refresh keeps it', async () => {
+  const { calls, load } = server()
+  const list = usePagedList({ load, pageSize: 2, key: row => row })
+  const answer = async (rows: number[]) => {
+    calls.pop()?.resolve(rows)
+    await settle()
+  }
+  list.restart()
+  await answer([3, 2])
+  list.loadMore()
+  // A new row has pushed the second one to the next page.
+  await answer([2, 1])
+  expect(list.items.value).toEqual([3, 2, 1])
+  list.refresh()
+  expect(calls.map(({ page }) => page)).toEqual([1, 2])
+  calls[0]?.reject(new Error('offline'))
+  await settle()
+  expect([list.items.value, list.error.value?.msg]).toEqual([[3, 2, 1], '未知错误'])
+})
+
 it('runs one submit from tap to answer and frees the button on refusal', async () => {
   const action = vi.fn(async () => {
     await new Promise(resolve => setTimeout(resolve, 3000))
-    throw new Error('库存不足')
+    throw new ApiError({ code: 0, msg: '库存不足' })
   })
   const { run, pending } = useGuardedAction(action)
-  const first = run().catch(error => error.message)
+  const first = run()
   await vi.advanceTimersByTimeAsync(2500)
   run()
   expect(action).toHaveBeenCalledTimes(1)
   await vi.advanceTimersByTimeAsync(500)
-  expect(await first).toBe('库存不足')
-  expect(pending.value).toBe(false)
+  expect([await first, pending.value]).toEqual([undefined, false])
+  expect(document.body.textContent).toContain('库存不足')
 })
 
 it('counts to a moment, also over a sleep of the phone, and ends once', async () => {

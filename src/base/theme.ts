@@ -1,6 +1,6 @@
 import { computed } from 'vue'
-import { isTheme } from '@/common/themes/handoff-theme'
 import { state } from '@/state'
+import { isTheme } from '@/state/theme'
 
 /** Accent colours of pages and components: the store colours, or the theme's variables while one is in force. */
 export function useTheme() {

@@ -1,18 +1,43 @@
 import { ref } from 'vue'
+import { openLoginPage } from '@/utils/login-page'
+import request, { isLoginExpired } from '@/utils/request'
+import { closeLoading, showLoading } from '@/utils/toast'
+import { tellFailure } from './failure'
+
+interface ActionOptions {
+  /** What the log calls the action, as in "[order-refund]申请退款失败" */
+  log?: string
+  /** Told instead of the server's own words. */
+  failure?: string
+  /** Covers the page with this text while the action runs. */
+  loading?: string
+}
 
 /**
  * One run from tap to answer: taps in between are dropped, and the button lives again when the action
- * ends, whichever way. For submits, payments and every other change that must not happen twice.
+ * ends, whichever way. A failure is written down and told here, and `run` then answers undefined; an
+ * action that has something better to say catches it itself. For submits, payments and every other
+ * change that must not happen twice.
  */
-export function useGuardedAction<A extends unknown[], R>(action: (...args: A) => Promise<R>) {
+export function useGuardedAction<A extends unknown[], R>(
+  action: (...args: A) => Promise<R>,
+  { log = '[action]操作失败', failure, loading }: ActionOptions = {},
+) {
   const pending = ref(false)
 
   async function run(...args: A): Promise<R | undefined> {
     if (pending.value) return undefined
     pending.value = true
+    if (loading !== undefined) showLoading({ title: loading, mask: true })
     try {
       return await action(...args)
+    } catch (error) {
+      tellFailure(error, log, failure)
+      // Whoever taps wants to go on: also a guest whom the client doesn't send to the login again.
+      if (isLoginExpired(error) && !request.timer) openLoginPage()
+      return undefined
     } finally {
+      if (loading !== undefined) closeLoading()
       pending.value = false
     }
   }

@@ -1,64 +1,80 @@
 import { computed, ref, shallowRef } from 'vue'
+import type { Id } from '@/api/wire'
 import { type ApiError, toApiError } from '@/utils/request'
 
 export type LoadStatus = 'loadmore' | 'loading' | 'nomore'
 
 interface PagedListOptions<T> {
   /** Asks for one page, counted from 1. */
-  load: (page: number) => Promise<T[] | null | undefined>
+  load: (page: number, pageSize: number) => Promise<T[] | null | undefined>
   pageSize?: number
+  /** What two rows can't share: new rows on the server push old ones to the next page, a second time. */
+  key?: (item: T) => Id
 }
 
 /**
  * A list that loads page by page: one load at a time, and a page shorter than the page size ends it.
- * `restart` begins anew for another tab, search or filter; whatever an older load still brings is dropped.
- * A failed page keeps what is shown, and `loadMore` tries it again.
+ * `restart` begins anew for another tab, search or filter, `refresh` brings what is shown up to date;
+ * whatever an older load still brings is dropped. A failed load keeps what is shown, and `loadMore`
+ * tries it again. `PagedList` draws it.
  */
-export function usePagedList<T>({ load, pageSize = 10 }: PagedListOptions<T>) {
+export function usePagedList<T>({ load, pageSize = 10, key }: PagedListOptions<T>) {
   const items = shallowRef<T[]>([])
   const status = ref<LoadStatus>('loadmore')
   const error = shallowRef<ApiError | null>(null)
   /** True once the first page of the current run has been answered. */
   const loaded = ref(false)
-  let nextPage = 1
+  let pages = 0
   let run = 0
+  let retry: (() => Promise<void>) | null = null
 
-  async function loadPage() {
-    const current = run
-    const page = nextPage
+  function withoutRepeats(rows: T[]) {
+    if (!key) return rows
+    const known = new Set<Id>()
+    return rows.filter(row => !known.has(key(row)) && known.add(key(row)))
+  }
+
+  async function fetchPages(first: number, last: number) {
+    const current = ++run
     status.value = 'loading'
     error.value = null
+    retry = null
     try {
-      const answer = (await load(page)) ?? []
+      const asked = Array.from({ length: last - first + 1 }, (_, index) => load(first + index, pageSize))
+      const answers = (await Promise.all(asked)).map(rows => rows ?? [])
       if (current !== run) return
-      items.value = page === 1 ? answer : [...items.value, ...answer]
-      nextPage = page + 1
-      status.value = answer.length < pageSize ? 'nomore' : 'loadmore'
+      const end = answers.findIndex(rows => rows.length < pageSize)
+      const fresh = end === -1 ? answers : answers.slice(0, end + 1)
+      items.value = withoutRepeats(first === 1 ? fresh.flat() : [...items.value, ...fresh.flat()])
+      pages = first - 1 + fresh.length
+      status.value = end === -1 ? 'loadmore' : 'nomore'
       loaded.value = true
     } catch (reason) {
       if (current !== run) return
+      console.error('[list]加载失败', reason)
       error.value = toApiError(reason)
       status.value = 'loadmore'
-      console.error('[list]加载失败', reason)
+      retry = () => fetchPages(first, last)
     }
   }
 
   const loadMore = async () => {
-    if (status.value === 'loadmore') await loadPage()
+    if (status.value === 'loadmore') await (retry?.() ?? fetchPages(pages + 1, pages + 1))
   }
 
-  /** With `keep` the old items stay until the new ones arrive: a refresh, not another list. */
-  const restart = ({ keep = false } = {}) => {
-    run++
-    nextPage = 1
-    if (!keep) {
-      items.value = []
-      loaded.value = false
-    }
-    return loadPage()
+  const restart = () => {
+    pages = 0
+    items.value = []
+    loaded.value = false
+    return fetchPages(1, 1)
   }
+
+  /** All pages that are shown, so that the user stays where they are. */
+  const refresh = () => fetchPages(1, Math.max(1, pages))
 
   const isEmpty = computed(() => loaded.value && !items.value.length)
 
-  return { items, status, error, loaded, isEmpty, loadMore, restart }
+  return { items, status, error, loaded, isEmpty, loadMore, restart, refresh }
 }
+
+export type PagedListState = Omit<ReturnType<typeof usePagedList>, 'items'>

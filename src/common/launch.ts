@@ -1,17 +1,33 @@
-import { getMallConfigApi } from '@/api/home'
+import { getMallConfigApi, type MallConfig } from '@/api/home'
 import { service as getService } from '@/api/service'
 import { removeStorageSync, setStorageSync } from '@/platform/storage'
-import { clearSubmitOrderChooseAddressId, clearTangshiCacheInfoData } from '@/utils/user-cache'
+import {
+  clearSubmitOrderChooseAddressId,
+  clearTangshiCacheInfoData,
+  setUserAddressAuthMin,
+} from '@/utils/user-cache'
 import { loadTheme } from './themes/handoff-theme'
 
-export async function initMallConfigApi() {
+let config: Promise<MallConfig | undefined> | undefined
+
+async function initMallConfigApi() {
   try {
-    const { loading_logo, order_filter } = await getMallConfigApi()
-    if (loading_logo) setStorageSync('LOADING_LOGO', loading_logo)
-    if (order_filter?.length) setStorageSync('store_order_filter', order_filter)
+    const answer = await getMallConfigApi()
+    if (answer.loading_logo) setStorageSync('LOADING_LOGO', answer.loading_logo)
+    if (answer.order_filter?.length) setStorageSync('store_order_filter', answer.order_filter)
+    setUserAddressAuthMin(answer.user_address_auth_min ?? 0)
+    return answer
   } catch (error) {
     console.error('初始化配置信息失败', error)
+    // Whoever needs it next asks again.
+    config = undefined
   }
+}
+
+/** The tenant's settings, asked for once a start; undefined when the server doesn't answer. */
+export const getLaunchConfig = () => {
+  config ??= initMallConfigApi()
+  return config
 }
 
 async function service() {
@@ -20,7 +36,7 @@ async function service() {
 
 /** The records that only the launch writes; called again after everything on the device was cleared. */
 export function loadLaunchRecords() {
-  initMallConfigApi()
+  config = initMallConfigApi()
   loadTheme().catch(error => console.warn('[launch]获取主题失败', error))
   service().catch(error => console.warn('[launch]获取客服信息失败', error))
 }
@@ -28,6 +44,7 @@ export function loadLaunchRecords() {
 /** Nothing here holds up the first page. */
 export function launch() {
   removeStorageSync('shop')
+  removeStorageSync('preview_image')
   clearTangshiCacheInfoData()
   clearSubmitOrderChooseAddressId()
   loadLaunchRecords()

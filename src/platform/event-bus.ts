@@ -1,5 +1,3 @@
-import type { CartStep, StoreCartLine } from '@/common/cart/types'
-
 type Handler<T> = (payload: T) => void
 
 /** Named events between parts that are alive at the same time; `Events` maps each name to its payload. */
@@ -7,7 +5,8 @@ export interface EventBus<Events extends object> {
   on<K extends keyof Events>(name: K, handler: Handler<Events[K]>): () => void
   once<K extends keyof Events>(name: K, handler: Handler<Events[K]>): () => void
   off<K extends keyof Events>(name: K, handler?: Handler<Events[K]>): void
-  emit<K extends keyof Events>(name: K, ...payload: Events[K] extends undefined ? [] : [Events[K]]): void
+  /** True when somebody listened. */
+  emit<K extends keyof Events>(name: K, ...payload: Events[K] extends undefined ? [] : [Events[K]]): boolean
 }
 
 export function createEventBus<Events extends object>(): EventBus<Events> {
@@ -31,29 +30,16 @@ export function createEventBus<Events extends object>(): EventBus<Events> {
       else handlers.delete(name)
     },
     emit(name, ...[payload]) {
-      for (const handler of [...(handlers.get(name) ?? [])]) {
+      const listeners = [...(handlers.get(name) ?? [])]
+      for (const handler of listeners) {
         try {
           handler(payload as never)
         } catch (error) {
           console.error(`[event]${String(name)}`, error)
         }
       }
+      return listeners.length > 0
     },
   }
   return bus
 }
-
-export interface AppEvents {
-  refresh_store: undefined
-  /** Goods counts of the store cart, for the goods lists. */
-  historyCart: StoreCartLine[]
-  /** A stepper changes a store's cart: the cart's total moves before the server has answered. */
-  cartStep: CartStep
-  updateBranchId: number | string
-  updateSid: number | string
-  city: { cityId: number | string; cityName: string; cityPinyin?: string }
-  delBlog: undefined
-  isReachBottom: number
-}
-
-export const appEvents = createEventBus<AppEvents>()

@@ -48,7 +48,8 @@ function decodeSafely(address: string) {
 /** An entry that is not yet written gets the new address when it is. */
 export function replaceLayerUrl({ id, url }: HistoryLayer) {
   const state: unknown = history.state
-  if (isLayerState(state) && state.id === id) history.replaceState({ ...state, url }, '', `#/${url}`)
+  if (isLayerState(state) && state.id === id && state.url !== url)
+    history.replaceState({ ...state, url }, '', `#/${url}`)
 }
 
 export function connectHistory({ layers, backTo, forward, open }: HistoryCallbacks) {
@@ -79,6 +80,8 @@ export function connectHistory({ layers, backTo, forward, open }: HistoryCallbac
   async function sync() {
     if (running) return
     running = true
+    // A sheet that was open before a reload is gone: its entry would swallow the first step back.
+    while (!ids.length && isLayerState(history.state) && history.state.overlay) await go(-1)
     for (;;) {
       const wanted = layers()
       const same = wanted.findIndex(({ id }, index) => ids[index] !== id)
@@ -93,6 +96,9 @@ export function connectHistory({ layers, backTo, forward, open }: HistoryCallbac
         write(ids.length > keep || keep === 0 ? 'replaceState' : 'pushState', keep, next)
       }
     }
+    // The address may have changed while another page lay on top.
+    const top = layers().pop()
+    if (top) replaceLayerUrl(top)
     running = false
   }
 

@@ -1,17 +1,30 @@
 import { Capacitor } from '@capacitor/core'
 import { nextTick } from 'vue'
-import { registerOverlay } from './pages'
+import { currentPage, registerOverlay } from './pages'
 
 /** Lets the user pick pictures; an empty list when the user closes the picker. */
 export async function chooseImages({ count = 9 }: { count?: number } = {}): Promise<File[]> {
   if (!Capacitor.isNativePlatform()) return chooseFiles('image/*', count)
   const { Camera } = await import('@capacitor/camera')
-  const { photos } = await Camera.pickImages({ limit: count, quality: 80 }).catch(error => {
-    // The plugin reports a closed picker as a failure.
-    if (/cancel/i.test(String(error))) return { photos: [] }
-    throw error
-  })
-  return Promise.all(photos.map(({ webPath, format }) => toFile(webPath, format)))
+  const picked = await Camera.pickImages({ limit: count, quality: 80 }).catch(unlessCancelled)
+  return Promise.all((picked?.photos ?? []).map(({ webPath, format }) => toFile(webPath, format)))
+}
+
+/** In a browser the picker offers the camera by itself. */
+export const needsCameraChoice = () => Capacitor.isNativePlatform()
+
+/** Opens the phone's camera app; an empty list when the user leaves it without a picture. */
+export async function shootImage(): Promise<File[]> {
+  const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera')
+  const options = { resultType: CameraResultType.Uri, source: CameraSource.Camera, quality: 80 }
+  const photo = await Camera.getPhoto(options).catch(unlessCancelled)
+  return photo?.webPath ? [await toFile(photo.webPath, photo.format)] : []
+}
+
+/** The plugin reports a closed picker as a failure. */
+function unlessCancelled(error: unknown) {
+  if (!/cancel/i.test(String(error))) throw error
+  return undefined
 }
 
 /** Lets the user pick a video; undefined when the user closes the picker. */
@@ -34,14 +47,18 @@ function chooseFiles(accept: string, count: number) {
 
 export async function previewImages(urls: string[], current = 0) {
   const { showImagePreview } = await import('./image-preview')
+  const page = currentPage()
   const signOff = registerOverlay(() => preview.close())
   const preview = showImagePreview({
     images: urls,
     startPosition: current,
     closeable: true,
     closeOnPopstate: false,
+    teleport: page?.root.value ?? undefined,
     onClose: signOff,
   })
+  // It goes with the page that showed it.
+  page?.hooks.unload.add(() => preview.close())
   await nextTick()
   document.querySelector('.van-image-preview__close-icon')?.setAttribute('aria-label', '关闭')
 }

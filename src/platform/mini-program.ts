@@ -15,6 +15,8 @@ export interface WechatPlugin {
   openMiniProgram(program: MiniProgram): Promise<void>
   signIn(): Promise<{ code: string }>
   pay(order: Record<string, string>): Promise<{ errMsg: string }>
+  /** A view of WeChat's own, such as the one of Pay Score */
+  openBusinessView(view: { businessType: string; extraData: object }): Promise<void>
 }
 
 export const Wechat = registerPlugin<WechatPlugin>('VelnoraWechat')

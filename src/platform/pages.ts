@@ -8,14 +8,34 @@ import { addressUrl, connectHistory, type HistoryLayer, replaceLayerUrl } from '
 export type PageQuery = Record<string, string>
 export type ChannelEvents = Record<string, unknown>
 
+/** How a page came up: opened, returned to from another page, or back with the app from the background. */
+export type ShowReason = 'open' | 'return' | 'resume'
+/** Asked when the user goes back: true lets the page go. */
+export type BackHook = () => boolean | Promise<boolean>
+
 export interface PageHooks {
   load: (query: PageQuery) => void
-  show: () => void
+  show: (reason: ShowReason) => void
   hide: () => void
   unload: () => void
   reachBottom: () => void
   pullDownRefresh: () => void
   pageScroll: (position: { scrollTop: number }) => void
+}
+
+/** Asked in a dialog on the page. */
+export interface Question {
+  title: string
+  content: string
+  showCancel: boolean
+  cancelText: string
+  confirmText: string
+  answer: (isConfirmed: boolean) => void
+}
+export interface Wait {
+  title: string
+  /** Takes all taps but the one on the back button. */
+  mask: boolean
 }
 
 export interface OpenPage {
@@ -30,15 +50,22 @@ export interface OpenPage {
   title: ShallowRef<string>
   refreshing: ShallowRef<boolean>
   hooks: { [K in keyof PageHooks]: Set<PageHooks[K]> }
+  backHooks: Set<BackHook>
+  /** A back hook has not answered yet. */
+  isAsking: boolean
   /** Speaks with the page that opened this one. */
   channel: EventBus<ChannelEvents>
   ready: boolean
   shown: boolean
+  nextShow: ShowReason
   /** Where its sheets and dialogs stand: beside what scrolls. */
   root: ShallowRef<HTMLElement | null>
   scroller: HTMLElement | null
   /** Open sheets that keep the page below them from taps and focus. */
   modals: Ref<number>
+  /** One is asked after the other. A page that goes takes them and its waits along. */
+  questions: ShallowRef<Question[]>
+  waits: ShallowRef<Wait[]>
 }
 
 interface Overlay {
@@ -83,6 +110,16 @@ export function parseUrl(url: string): { path: string; query: PageQuery } {
 
 const loaderOf = (path: string) => loaders[`/src/packages/${path}.vue`] ?? gallery[`/src/${path}.vue`]
 
+export const createHooks = (): OpenPage['hooks'] => ({
+  load: new Set(),
+  show: new Set(),
+  hide: new Set(),
+  unload: new Set(),
+  reachBottom: new Set(),
+  pullDownRefresh: new Set(),
+  pageScroll: new Set(),
+})
+
 function createPage(url: string): OpenPage {
   const { path, query } = parseUrl(url)
   const window = pageWindow(path)
@@ -97,21 +134,18 @@ function createPage(url: string): OpenPage {
     failed: shallowRef(false),
     title: shallowRef(window.title ?? ''),
     refreshing: shallowRef(false),
-    hooks: {
-      load: new Set(),
-      show: new Set(),
-      hide: new Set(),
-      unload: new Set(),
-      reachBottom: new Set(),
-      pullDownRefresh: new Set(),
-      pageScroll: new Set(),
-    },
+    hooks: createHooks(),
+    backHooks: new Set(),
+    isAsking: false,
     channel: createEventBus<ChannelEvents>(),
     ready: false,
     shown: false,
+    nextShow: 'open',
     root: shallowRef(null),
     scroller: null,
     modals: ref(0),
+    questions: shallowRef([]),
+    waits: shallowRef([]),
   }
   if (!page.component.value) loadPage(page)
   return markRaw(page)
@@ -148,17 +182,15 @@ export async function retryPage(page: OpenPage) {
   if (isReachable) location.reload()
 }
 
-/** Fetches the pages of some packages ahead, one after another, so that a later tap opens them at once. */
-export async function preloadPackages(packages: string[]) {
-  for (const file of Object.keys(loaders)) {
-    const path = file.slice('/src/packages/'.length, -'.vue'.length)
-    if (!packages.some(name => path.startsWith(`${name}/`)) || !pageWindow(path)) continue
+/** Fetches pages ahead, one after another, so that a later tap opens them at once. */
+export async function preloadPages(paths: string[]) {
+  for (const path of paths) {
     await importPage(path).catch(error => console.warn('[page]预加载失败', path, error))
   }
 }
 
 export function callHooks<K extends keyof PageHooks>(
-  page: OpenPage,
+  page: Pick<OpenPage, 'hooks' | 'path'>,
   name: K,
   ...args: Parameters<PageHooks[K]>
 ) {
@@ -175,38 +207,73 @@ export function callHooks<K extends keyof PageHooks>(
 export function settlePages() {
   const top = document.visibilityState === 'hidden' ? undefined : currentPage()
   for (const page of stack.value) {
+    if (page !== currentPage() && page.nextShow === 'resume') page.nextShow = 'return'
     if (page === top || !page.shown) continue
     page.shown = false
     callHooks(page, 'hide')
   }
   if (!top?.ready || top.shown) return
   top.shown = true
-  callHooks(top, 'show')
+  const reason = top.nextShow
+  top.nextShow = 'resume'
+  callHooks(top, 'show', reason)
 }
 
 function setStack(pages: OpenPage[]) {
   const removed = stack.value.filter(page => !pages.includes(page))
   stack.value = pages
-  for (const page of removed) callHooks(page, 'unload')
+  for (const page of removed) {
+    callHooks(page, 'unload')
+    for (const { answer } of page.questions.value) answer(false)
+    page.waits.value = []
+  }
   for (const overlay of overlays.filter(({ page }) => removed.includes(page))) dropOverlay(overlay)
   settlePages()
   syncHistory()
 }
 
+/** The entry page stands alone: from it the back key leaves the app. */
+function place(page: OpenPage, below: OpenPage[]) {
+  setStack(page.path === ENTRY_PAGE ? [page] : [...below, page])
+}
+
 /** Opens a page on top; resolves with the channel to it. */
 export async function navigateTo(url: string): Promise<EventBus<ChannelEvents>> {
   const page = createPage(url)
-  setStack([...stack.value, page])
+  place(page, stack.value)
   return page.channel
 }
 
 export async function redirectTo(url: string) {
-  const page = createPage(url)
-  setStack([...stack.value.slice(0, -1), page])
+  place(createPage(url), stack.value.slice(0, -1))
 }
 
 export async function reLaunch(url: string) {
-  setStack([createPage(url)])
+  place(createPage(url), [])
+}
+
+/**
+ * Opens a page that the user chooses something on, and resolves with the choice: undefined when the user
+ * leaves without one, or when the page that asked is gone. The opened page answers with `useResult`.
+ */
+export function openForResult<T>(url: string, event = 'result'): Promise<T | undefined> {
+  const opener = currentPage()
+  return new Promise(resolve => {
+    const page = createPage(url)
+    page.channel.once(event, value => {
+      // What a page answers with is agreed between the two pages; their addresses carry no types.
+      resolve(opener && stack.value.includes(opener) ? (value as T) : undefined)
+    })
+    page.hooks.unload.add(() => resolve(undefined))
+    place(page, stack.value)
+  })
+}
+
+/** Takes one page away wherever it stands; what was opened on top of it stays. */
+export function closePage(page: OpenPage) {
+  if (!stack.value.includes(page)) return
+  if (stack.value.length > 1) setStack(stack.value.filter(other => other !== page))
+  else reLaunch(ENTRY_PAGE)
 }
 
 /** Gives an open page another address without loading it anew: what must not be seen or shared leaves it. */
@@ -251,22 +318,39 @@ export function registerOverlay(close: () => void, page = currentPage()): () => 
   }
 }
 
-const topOverlay = () => overlays.findLast(({ page }) => page === currentPage())
+const topOverlay = () => overlays.filter(({ page }) => page === currentPage()).pop()
 
 function closeOverlay(overlay: Overlay) {
   dropOverlay(overlay)
   overlay.close()
 }
 
-/** The phone's back key: a sheet first, then the page; false on the last page. */
-export function handleBackKey(): boolean {
+/** Whether the page's back hooks let it go; a second press while they ask changes nothing. */
+async function mayLeave(page: OpenPage): Promise<boolean> {
+  if (page.isAsking) return false
+  page.isAsking = true
+  try {
+    for (const hook of [...page.backHooks].reverse()) if (!(await hook())) return false
+  } catch (error) {
+    // A fault must not lock the user in.
+    console.error(`[page]${page.path} back`, error)
+  } finally {
+    page.isAsking = false
+  }
+  return currentPage() === page
+}
+
+/** The user goes back, by key, swipe or button: a sheet first, then the page; false on the last page. */
+export async function handleBackKey(): Promise<boolean> {
   const overlay = topOverlay()
   if (overlay) {
     closeOverlay(overlay)
     syncHistory()
     return true
   }
-  if (currentPage()?.path === ENTRY_PAGE) return false
+  const page = currentPage()
+  if (page?.backHooks.size && !(await mayLeave(page))) return true
+  if (page?.path === ENTRY_PAGE) return false
   if (stack.value.length > 1) navigateBack()
   else reLaunch(ENTRY_PAGE)
   return true
@@ -288,7 +372,12 @@ function backTo(count: number) {
       .map(({ id }) => id),
   )
   for (const overlay of overlays.filter(({ id }) => left.has(id)).reverse()) closeOverlay(overlay)
-  if (stack.value.some(({ id }) => left.has(id))) setStack(stack.value.filter(({ id }) => !left.has(id)))
+  const top = currentPage()
+  if (!top || !left.has(top.id)) return
+  const leave = () => setStack(stack.value.filter(({ id }) => !left.has(id)))
+  if (!top.backHooks.size) return leave()
+  // Until the page lets itself go, the browser gets its entry back.
+  mayLeave(top).then(isFree => isFree && leave())
 }
 
 function openAddress(url: string) {

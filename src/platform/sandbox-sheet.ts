@@ -1,8 +1,8 @@
 import { createApp, h, ref } from 'vue'
 import SandboxSheet from './SandboxSheet.vue'
-import type { SandboxAnswer, SandboxRequest } from './sandbox'
+import type { SandboxReply, SandboxRequest } from './sandbox'
 
-export function openSandboxSheet(request: SandboxRequest): Promise<SandboxAnswer> {
+export function openSandboxSheet(request: SandboxRequest): Promise<SandboxReply> {
   return new Promise(resolve => {
     const host = document.body.appendChild(document.createElement('div'))
     const show = ref(true)
@@ -10,9 +10,9 @@ export function openSandboxSheet(request: SandboxRequest): Promise<SandboxAnswer
       h(SandboxSheet, {
         ...request,
         show: show.value,
-        onAnswer: (answer: SandboxAnswer) => {
+        onAnswer: (reply: SandboxReply) => {
           show.value = false
-          resolve(answer)
+          resolve(reply)
         },
         onClosed: () => {
           app.unmount()

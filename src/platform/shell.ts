@@ -10,8 +10,8 @@ export async function connectShell() {
     import('@capacitor/app'),
     import('@capacitor/splash-screen'),
   ])
-  App.addListener('backButton', () => {
-    if (!handleBackKey()) App.exitApp()
+  App.addListener('backButton', async () => {
+    if (!(await handleBackKey())) App.exitApp()
   })
   if (Capacitor.getPlatform() === 'ios') listenForSwipeBack(handleBackKey)
   App.addListener('appUrlOpen', ({ url }) => takeReturn(url))

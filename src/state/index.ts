@@ -1,5 +1,5 @@
 import { reactive, readonly } from 'vue'
-import { defaultSkin } from '@/common/themes/default-skin'
+import { defaultSkin } from './default-skin'
 
 export interface ThemeEntry {
   name: string

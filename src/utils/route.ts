@@ -1,7 +1,16 @@
+import { pagePaths } from '@/config/page-table'
 import { callPhone } from '@/platform/device'
 import { openMiniProgram } from '@/platform/mini-program'
-import { getCurrentPages, navigateBack, navigateTo, redirectTo, reLaunch } from '@/platform/pages'
-import { showModal } from './toast'
+import {
+  getCurrentPages,
+  handleBackKey,
+  navigateBack,
+  navigateTo,
+  parseUrl,
+  redirectTo,
+  reLaunch,
+} from '@/platform/pages'
+import { showModal, showToast } from './toast'
 
 type Mode = 'nav' | 'redirect' | 'reLaunch' | 'phone'
 
@@ -33,12 +42,22 @@ function openLink(link: string) {
   if (link.includes('miniProgram')) navMiniProgram(link)
   else if (link.includes('webview:')) openWebPage(after(link, 'webview:'))
   else if (link.includes('tel:')) navPage(after(link, 'tel:'), 'phone')
-  else navigateTo(link).catch(logged('[navigateTo]跳转页面失败'))
+  else
+    navigateTo(link).catch(error => {
+      logged('[navigateTo]跳转页面失败')(error)
+      // A page of the app that isn't there yet.
+      if (pagePaths.has(parseUrl(link).path)) showToast({ title: '敬请期待' })
+    })
 }
 
 export function navBack(path = HOME, count = 1) {
   if (getCurrentPages().length > 1) navigateBack(count)
   else navPage(path, 'reLaunch')
+}
+
+/** What a back button does: the same as the phone's key, so a sheet or the page itself may take it. */
+export async function pressBack() {
+  if (!(await handleBackKey())) navBack()
 }
 
 /** `miniProgram:appId_wx1,path_pages/a/b`: pairs, each split at its first "_". */
@@ -77,5 +96,15 @@ export function decodeText(text = '') {
     return decodeURIComponent(text)
   } catch {
     return text
+  }
+}
+
+/** A record that travels in a query as encoded JSON; undefined when it is none. */
+export function decodeRecord<T extends object>(text = ''): Partial<T> | undefined {
+  try {
+    const value: unknown = JSON.parse(decodeText(text))
+    return typeof value === 'object' && value !== null ? value : undefined
+  } catch {
+    return undefined
   }
 }

@@ -1,8 +1,14 @@
-import { expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { createApp } from 'vue'
+import PageStack from '@/components/page-stack/PageStack.vue'
+// Fetched before the clock of the test runs
+import '@/packages/system-page/agreement/index.vue'
+import { reLaunch } from '@/platform/pages'
 import { showModal } from './toast'
 
-const signOff = vi.hoisted(() => vi.fn())
-vi.mock('@/platform/pages', () => ({ registerOverlay: () => signOff }))
+vi.mock('@/platform/http', () => ({
+  httpRequest: async () => ({ status: 200, body: { code: 1, data: [] } }),
+}))
 
 const button = (text: string) =>
   vi.waitFor(() => {
@@ -10,6 +16,11 @@ const button = (text: string) =>
     if (!found) throw new Error(`no button ${text}`)
     return found
   })
+
+beforeEach(async () => {
+  await reLaunch('system-page/agreement/index')
+  createApp(PageStack).mount(document.body)
+})
 
 it('asks one question after the other, each with its own answer', async () => {
   const answers = [
@@ -19,5 +30,4 @@ it('asks one question after the other, each with its own answer', async () => {
   ;(await button('不取消')).click()
   ;(await button('知道了')).click()
   expect(await Promise.all(answers)).toEqual([false, true])
-  expect(signOff).toHaveBeenCalledTimes(2)
 })

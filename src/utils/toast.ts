@@ -1,22 +1,9 @@
-import {
-  allowMultipleToast,
-  closeDialog,
-  showConfirmDialog,
-  showDialog,
-  showLoadingToast,
-  type ToastWrapperInstance,
-  showToast as vantToast,
-} from 'vant'
+import { type ToastWrapperInstance, showToast as vantToast } from 'vant'
 import 'vant/es/toast/style'
-import 'vant/es/dialog/style'
-import { registerOverlay } from '@/platform/pages'
-
-// The wait indicator and a toast are two things: the end of one must not take away the other.
-allowMultipleToast()
+import { currentPage, type OpenPage, type Question, type Wait } from '@/platform/pages'
 
 const TOAST_TIME = 1500
 let toast: ToastWrapperInstance | null = null
-let loading: ToastWrapperInstance | null = null
 
 /** Covers the page from further taps; resolves 1500 ms later, when what follows a message may happen. */
 export function showToast({ title, icon = 'none' }: { title: string; icon?: 'none' | 'success' | 'error' }) {
@@ -31,56 +18,42 @@ export function showToast({ title, icon = 'none' }: { title: string; icon?: 'non
   return new Promise<void>(resolve => setTimeout(resolve, TOAST_TIME))
 }
 
-export interface ModalOptions {
-  title?: string
-  content: string
-  showCancel?: boolean
-  cancelText?: string
-  confirmText?: string
-}
+export type ModalOptions = Pick<Question, 'content'> & Partial<Omit<Question, 'answer'>>
 
-let answered: Promise<unknown> = Promise.resolve()
-
-/** Resolves with true when the user confirms, with false when the user cancels or goes back. */
-export function showModal(options: ModalOptions): Promise<boolean> {
-  // There is one dialog: a second question waits, for it would take the place of the first unanswered.
-  const answer = answered.then(() => openDialog(options))
-  answered = answer
-  return answer
-}
-
-function openDialog({
-  title = '操作提示',
-  content,
-  showCancel = false,
-  cancelText = '取消',
-  confirmText = '确认',
-}: ModalOptions): Promise<boolean> {
-  const open = showCancel ? showConfirmDialog : showDialog
+/**
+ * Asks on a page, the current one unless told otherwise. True when the user confirms; false when the user
+ * cancels or goes back, or when the page goes away.
+ */
+export function showModal(options: ModalOptions, page = currentPage()): Promise<boolean> {
   return new Promise(resolve => {
-    const signOff = registerOverlay(() => {
-      closeDialog()
-      resolve(false)
-    })
-    open({
-      title,
-      message: content,
-      cancelButtonText: cancelText,
-      confirmButtonText: confirmText,
-      closeOnPopstate: false,
-    })
-      .then(() => resolve(true))
-      .catch(() => resolve(false))
-      .finally(signOff)
+    if (!page) return resolve(false)
+    const question: Question = {
+      title: '操作提示',
+      showCancel: false,
+      cancelText: '取消',
+      confirmText: '确认',
+      ...options,
+      answer: isConfirmed => {
+        page.questions.value = page.questions.value.filter(other => other !== question)
+        resolve(isConfirmed)
+      },
+    }
+    page.questions.value = [...page.questions.value, question]
   })
 }
 
-export function showLoading({ title = '', mask = false }: { title?: string; mask?: boolean } = {}) {
-  loading?.close()
-  loading = showLoadingToast({ message: title, forbidClick: mask, duration: 0 })
+const waits: { wait: Wait; page: OpenPage }[] = []
+
+/** Shows the wait on the current page until as many were closed as were opened. */
+export function showLoading({ title = '', mask = false }: Partial<Wait> = {}) {
+  const page = currentPage()
+  if (!page) return
+  const wait = { title, mask }
+  waits.push({ wait, page })
+  page.waits.value = [...page.waits.value, wait]
 }
 
 export function closeLoading() {
-  loading?.close()
-  loading = null
+  const first = waits.shift()
+  if (first) first.page.waits.value = first.page.waits.value.filter(wait => wait !== first.wait)
 }

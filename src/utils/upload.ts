@@ -1,4 +1,4 @@
-import { BASE_URL } from '@/config'
+import { BASE_URL, UNIACID } from '@/config'
 import { httpRequest } from '@/platform/http'
 import { getTokenFromCache } from './user-cache'
 
@@ -15,7 +15,7 @@ export async function uploadFile(file: Blob): Promise<UploadedFile> {
   const body = new FormData()
   body.append('file', file, file instanceof File ? file.name : 'image.jpg')
   const token = getTokenFromCache()
-  const headers = token ? { token } : undefined
+  const headers = { uniacid: String(UNIACID), ...(token && { token }) }
   const url = `${BASE_URL}api/upload/image`
   const answer = await httpRequest({ method: 'POST', url, headers, body, timeout: 60000 }).catch(() => null)
   const envelope = answer?.status === 200 ? answer.body : null

@@ -1,9 +1,7 @@
-import { expect, test } from '@playwright/test'
-import { freshServer, userOf } from './road'
+import { expect, test } from '../test'
+import { userOf } from './road'
 
 const STORE = '茶里茶气（柏威年店）'
-
-test.beforeEach(({ page }) => freshServer(page))
 
 test('from a fresh install to a paid delivery', async ({ page }) => {
   const user = userOf(page)
@@ -11,12 +9,11 @@ test('from a fresh install to a paid delivery', async ({ page }) => {
 
   await user.start()
   await user.openStore(STORE)
-  await user.addWithSpecs()
-  await expect(top.getByText('登录超时, 请重新登录').or(page.getByText('登录超时, 请重新登录'))).toBeVisible()
+  await user.addWithSpecs('大杯', '少冰', '珍珠')
   await user.login()
 
-  await user.openStore(STORE)
-  await user.addWithSpecs('大杯', '少冰', '珍珠')
+  // The choice has outlived the login.
+  await sheet.getByRole('button', { name: '增加' }).tap()
   await expect(sheet.getByText('RM16.90')).toBeVisible()
   await sheet.getByRole('button', { name: '关闭' }).tap()
   await top.getByRole('button', { name: '去结算' }).tap()

@@ -1,5 +1,15 @@
 import { expect, type Page } from '@playwright/test'
 
+/** What the phone's album hands to a form */
+export const PICTURE = {
+  name: 'picture.png',
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+    'base64',
+  ),
+}
+
 /** The steps of a user, by what stands on the screen. */
 export function userOf(page: Page) {
   const top = page.locator('.page:not([inert])')
@@ -20,7 +30,7 @@ export function userOf(page: Page) {
       await top.getByPlaceholder('请输入密码').fill('velnora123')
       await top.getByText('我已阅读并同意').tap()
       await top.getByRole('button', { name: '登 录', exact: true }).tap()
-      await expect(top.getByText('附近商家')).toBeVisible()
+      await expect(top.getByText('欢迎登录Velnora')).toBeHidden()
     },
 
     async openStore(name: string) {
@@ -35,11 +45,28 @@ export function userOf(page: Page) {
       await sheet.getByRole('button', { name: '增加' }).tap()
     },
 
+    async chooseFirstAddress() {
+      await top.getByRole('button', { name: '请选择地址' }).tap()
+      await sheet.getByText('陈小满').first().tap()
+      await expect(top.getByRole('button', { name: '请选择地址' })).toBeHidden()
+    },
+
+    /** On the sheet of the service lines */
+    async payService(method: string) {
+      const payment = page.getByRole('dialog', { name: '支付' })
+      await payment.getByRole('button', { name: method }).tap()
+      await payment.getByRole('button', { name: '立即支付' }).tap()
+    },
+
+    /** Reads a dialog and closes it. */
+    async confirm(text: string) {
+      const dialog = page.getByRole('dialog').filter({ hasText: text })
+      await dialog.getByRole('button', { name: '确认', exact: true }).tap()
+      await expect(dialog).toBeHidden()
+    },
+
     async pay(method: string) {
       await sheet.getByRole('button', { name: method }).tap()
     },
   }
 }
-
-/** Forgets what earlier tests did to the server. */
-export const freshServer = (page: Page) => page.request.post('/dev/reset')

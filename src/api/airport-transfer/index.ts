@@ -70,8 +70,10 @@ export interface TransferBooking {
   mobile: string
 }
 
-export interface TransferPurchase extends TransferBooking, ServicePayChoice {
-  user_traveler_id: Id
+/** The booking comes with the page's link, which may lack some of it: the server checks. */
+export interface TransferPurchase extends Partial<TransferBooking> {
+  /** Absent while no traveler was chosen */
+  user_traveler_id?: Id
   vehicle_id: Id
 }
 
@@ -87,7 +89,7 @@ export const getVehicle = (ride: { dep_time: string }) =>
 export const dict = (device: { scene_id: number }) =>
   request.post<{ payment_list?: PayType[] }>('api/user.airportTransfer.order/dict', device)
 
-export const submitAndPay = (purchase: TransferPurchase) =>
+export const submitAndPay = (purchase: TransferPurchase & ServicePayChoice) =>
   request.post<ServicePayment>('api/user.airportTransfer.order/submitAndPay', purchase)
 
 export const getAirportPickupListApi = (page: Page) =>

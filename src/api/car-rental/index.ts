@@ -45,7 +45,7 @@ export interface RentalChoice extends RentalSearch {
   id: Id
 }
 
-export interface RentalPurchase extends RentalChoice, ServicePayChoice {
+export interface RentalPurchase extends RentalChoice {
   /** The driver */
   certificate_id: Id
 }
@@ -158,7 +158,7 @@ export const getIdCardListApi = (query: { is_to_door: Id }) =>
 
 export const addIdCardApi = (driver: DriverRecord) => request.post('api/user.member.mine/addIdCard', driver)
 
-export const submitAndPayApi = (purchase: RentalPurchase) =>
+export const submitAndPayApi = (purchase: RentalPurchase & ServicePayChoice) =>
   request.post<ServicePayment>('api/user.order.carRental/submitAndPay', purchase)
 
 export const orderListApi = (page: ServicePage) =>
@@ -166,3 +166,7 @@ export const orderListApi = (page: ServicePage) =>
 
 export const orderDetailApi = (order: ServiceOrderQuery) =>
   request.post<RentalOrder>('api/user.order.carRental/detail', order)
+
+/** Pays an order that was left unpaid. */
+export const goPayApi = (payment: ServiceOrderQuery & ServicePayChoice) =>
+  request.post<ServicePayment>('api/user.order.carRental/goPay', payment)

@@ -45,6 +45,9 @@ export interface BalanceRecord {
   createtime: string
 }
 
+/** The records of a store's balance come bare or wrapped. */
+export type StoreBalanceRecords = BalanceRecord[] | { records?: BalanceRecord[] }
+
 export interface BrandBalanceRecord {
   id: Id
   amount: string
@@ -142,16 +145,13 @@ export const balanceListByStoreApi = () =>
   request.get<StoreBalance[]>('api/user.member.credit.user_balance_by_store/index')
 
 export const balanceListByStoreDetailApi = ({ sid, ...page }: Page & { sid?: Id } = {}) =>
-  request.get<BalanceRecord[]>('api/user.member.credit.user_balance_by_store/creditListsByStore', {
+  request.get<StoreBalanceRecords>('api/user.member.credit.user_balance_by_store/creditListsByStore', {
     ...pageOf(page),
     sid: orZero(sid),
   })
 
 export const getCreditListsByStoreApi = (query: Page & { sid: Id }) =>
-  request.get<{ records: BalanceRecord[] }>(
-    'api/user.member.credit.user_balance_by_store/creditListsByStore',
-    query,
-  )
+  request.get<StoreBalanceRecords>('api/user.member.credit.user_balance_by_store/creditListsByStore', query)
 
 export const getMemberStoreRechargeSettingApi = (sid: Id) =>
   request.get<RechargeSetting>('api/user.member.credit.user_balance_by_store/getMemberStoreRechargeSetting', {

@@ -68,7 +68,9 @@ interface DeliveryModeChoice {
   toolTitle?: string | number
 }
 
-export const submitErranderOrderApi = (order: ErranderForm & DeliveryModeChoice) =>
+export type ErranderOrderForm = ErranderForm & DeliveryModeChoice
+
+export const submitErranderOrderApi = (order: ErranderOrderForm) =>
   request.post<{ data: Id }>('api/user.order.errander.erranderOrderCreate/createOrder', {
     ...orderFields(order),
     type: order.type,

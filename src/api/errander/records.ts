@@ -46,7 +46,8 @@ export interface ErranderPageParams {
   /** Handed back to the server for the prices of the delivery modes */
   type?: Id
   deliveryinfo: Record<string, { day: string; times: string[] }>
-  times?: SlotSurcharge[]
+  /** Some settings name plain slots here; their fees stand at the same place in `old_times`. */
+  times?: (SlotSurcharge | string)[]
   old_times?: SlotSurcharge[]
   tips?: { showtips: Amount; minfee?: Amount; maxfee?: Amount; tipsname?: string }
   weight_max?: Amount

@@ -7,6 +7,7 @@ import type {
   AdStore,
   BrandStore,
   DiyPage,
+  FormField,
   MallConfig,
   NavEntry,
   Notice,
@@ -79,6 +80,10 @@ export const getPullDownSecondApi = (type: 3) =>
   request.get<PullDownBanner>('api/user.home.Home/guide', { type })
 
 export const getRedpacketApi = () => request.get<SkyRedpackets>('api/user.home.Vadozedid/getVadoZedidList')
+
+/** `data` is the number of meal red packets for students that the user has not claimed. */
+export const countStudentRedpacketsApi = () =>
+  request.post<{ data: number }>('api/user.home.Vadozedid/getVadoZedidListNotReceiveByStudentNo', {})
 
 export const getDIYSwiperDataApi = () => request.get<{ slides?: Slide[] }>('api/user.home.Home/slideList')
 
@@ -172,3 +177,6 @@ export const getProxyArea = () => request.get<ServiceArea[]>('api/user.home.Home
 
 export const getDeliveryerNumApi = () =>
   request.get<{ data: number }>('api/user.config.HomepageCustomization/getDeliveryerNum')
+
+export const diyFormCollectSubmitApi = (form: { title?: string; formValueList: FormField[] }) =>
+  request.post('api/user.home.Home/diyFormCollectSubmit', form)

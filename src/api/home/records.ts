@@ -194,6 +194,20 @@ export interface StorePost {
   member?: { avatar: string; nickname: string }
 }
 
+/** What a form on a designed page asks; other settings of a field travel back as they came. */
+export interface FormField {
+  type: 'text' | 'number' | 'textarea' | 'radio' | 'checkbox' | 'upload' | 'richText'
+  /** The label; the HTML of a "richText" */
+  text: string
+  /** The answer; a list for "checkbox" */
+  value?: Id | Id[]
+  itemList?: { name: string; value: Id }[]
+  /** Most pictures of an "upload" */
+  max?: number | string
+  /** `uri` of the uploaded pictures */
+  fileList?: string[]
+}
+
 export interface ServiceArea {
   title: string
   map: { lat: number | string; lng: number | string }

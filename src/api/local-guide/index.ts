@@ -20,7 +20,7 @@ export interface GuideProduct {
 
 export interface GuideProductDetail extends GuideProduct {
   /** Bookable days (YYYY-MM-DD) and departures of a day (HH:MM) */
-  choose_time?: { date: { start: string; end: string }; time?: { start: string; end: string } }
+  choose_time?: { date?: { start: string; end: string }; time?: { start: string; end: string } }
   specsList?: GuidePackage[]
 }
 
@@ -30,7 +30,7 @@ export interface GuideOrder extends ServiceOrder {
   localGuide?: { package_brief_desc: string; show_dep_time?: string }
 }
 
-export interface GuidePurchase extends ServicePayChoice {
+export interface GuidePurchase {
   pid: Id
   package_id: Id
   user_address_id: Id
@@ -38,13 +38,13 @@ export interface GuidePurchase extends ServicePayChoice {
   dep_time: string
 }
 
-export const getGuideListApi = () =>
-  request.post<{ list?: GuideProduct[]; count?: number }>('api/user.product.localGuide/list')
+export const getGuideListApi = (page: ServicePage) =>
+  request.post<{ list?: GuideProduct[]; count?: number }>('api/user.product.localGuide/list', page)
 
 export const getGuideDetailApi = (product: { id: Id }) =>
   request.post<GuideProductDetail>('api/user.product.localGuide/detail', product)
 
-export const submitAndPayApi = (purchase: GuidePurchase) =>
+export const submitAndPayApi = (purchase: GuidePurchase & ServicePayChoice) =>
   request.post<ServicePayment>('api/user.order.localGuide/submitAndPay', purchase)
 
 export const getGuideOrderListApi = (page: ServicePage) =>

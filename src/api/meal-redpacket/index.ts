@@ -1,3 +1,4 @@
+import type { SkyRedpacket } from '@/api/home'
 import type { StoreRow } from '@/api/store'
 import type { Amount, Id, Page } from '@/api/wire'
 import { orZero } from '@/api/wire'
@@ -82,3 +83,10 @@ export const getRedpacketListApi = ({ status, page, psize }: Page & { status?: n
     page: page || 1,
     psize: psize || 20,
   })
+
+/** The meal subsidy of a student: without any, the answer is empty. */
+export const findStudentRedpackets = (student: { name: string; student_no: string; mobile: string }) =>
+  request.post<{ redpackets?: SkyRedpacket[] } | [] | null>(
+    'api/user.home.Vadozedid/getVadoZedidListByStudentNo',
+    student,
+  )

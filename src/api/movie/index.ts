@@ -44,10 +44,10 @@ export interface CinemaQuery {
   ci: Id
   cinema_lat: number
   cinema_lng: number
-  keywords: string
+  keywords?: string
   date?: string
   filmId?: Id
-  /** "全部" for all */
+  /** Empty for all */
   regionName?: string
 }
 

@@ -1,6 +1,6 @@
 import type { PetCondition, PetWashOrder, ServiceOrderQuery } from '@/api/order'
 import type { WechatPayParams } from '@/api/pay'
-import type { Id, Money } from '@/api/wire'
+import type { Id, Money, ServicePayChoice } from '@/api/wire'
 import request from '@/utils/request'
 
 export interface PayType {
@@ -10,7 +10,13 @@ export interface PayType {
 }
 
 export type ServicePayOrderType =
-  'car_rental' | 'household_clean' | 'local_guide' | 'phone_sim_card' | 'wash_pet'
+  | 'car_rental'
+  | 'household_clean'
+  | 'local_guide'
+  | 'phone_recharge'
+  | 'phone_recharge_tng'
+  | 'phone_sim_card'
+  | 'wash_pet'
 
 /** The answer of every service line's submit-and-pay call, as the service pay sheet takes it. */
 export interface ServicePayment {
@@ -46,8 +52,6 @@ export interface PetWashProductDetail extends PetWashProduct {
 
 export interface PetWashPurchase extends PetCondition {
   pid: Id
-  pay_id: Id
-  scene_id: number
   user_address_id: Id
 }
 
@@ -61,7 +65,7 @@ export const getSPDetail = (product: { id: Id }) =>
 export const projectList = (category: { id?: Id } = {}) =>
   request.post<{ list?: PetWashProduct[]; count?: number }>('api/user.product.washPet/list', category)
 
-export const submitAndPay = (purchase: PetWashPurchase) =>
+export const submitAndPay = (purchase: PetWashPurchase & ServicePayChoice) =>
   request.post<ServicePayment>('api/user.order.washPet/submitAndPay', purchase)
 
 export const getCatOrderListApi = (page: { page: number; page_size: number }) =>

@@ -1,5 +1,5 @@
 import type { ServiceOrder, ServiceOrderQuery } from '@/api/order'
-import type { PayType, ServicePayment } from '@/api/pay-type'
+import type { ServicePayment } from '@/api/pay-type'
 import type { Flag, Id, ServicePage, ServicePayChoice } from '@/api/wire'
 import request from '@/utils/request'
 
@@ -29,15 +29,21 @@ export interface TopUpProduct {
   sale_price?: TopUpMoney
 }
 
+/** A code that fills up a wallet */
+export interface TopUpCard {
+  card_pin?: string
+  card_expired?: string
+}
+
 export interface TopUpOrder extends ServiceOrder<TopUpMoney> {
   /** "phone_recharge", "phone_sim_card"; anything else is a Touch 'n Go reload */
   order_type: string
   order_type_text: string
   pay_amount?: TopUpMoney
   pay_time?: string
-  phoneRecharge?: {
-    card_pin?: string
-    card_expired?: string
+  phoneRecharge?: TopUpCard & {
+    /** Several codes of one order */
+    tngCardList?: TopUpCard[]
     phone_area?: string
     phone?: string
     operator_name?: string
@@ -45,7 +51,7 @@ export interface TopUpOrder extends ServiceOrder<TopUpMoney> {
   }
 }
 
-export interface TopUpPurchase extends ServicePayChoice {
+export interface TopUpPurchase {
   pid: Id
   operator_id: Id
   phone: string
@@ -61,12 +67,7 @@ export const getOperatorListApi = (line: { country_code: string; phone: string }
 export const listApi = (operator: { operator_id: Id }) =>
   request.post<TopUpProduct[]>('api/user.product.PhoneRecharge/list', operator)
 
-export const getPaymentListApi = (query: {
-  order_type: 'phone_recharge' | 'phone_recharge_tng'
-  scene_id: number
-}) => request.post<PayType[]>('api/user.dict.pay/list', query)
-
-export const submitAndPayApi = (purchase: TopUpPurchase) =>
+export const submitAndPayApi = (purchase: TopUpPurchase & ServicePayChoice) =>
   request.post<ServicePayment>('api/user.order.PhoneRecharge/submitAndPay', purchase)
 
 export const getRechargeOrderListApi = (page: ServicePage) =>

@@ -1,3 +1,4 @@
+import type { GoodsMaterial } from '@/api/store/good'
 import type { Amount, Id } from '@/api/wire'
 import request from '@/utils/request'
 
@@ -45,12 +46,6 @@ export interface SpellriceOffer {
   old_price: Amount
 }
 
-interface PricedChoice {
-  id: Id
-  name: string
-  price: Amount
-}
-
 export interface SpellriceGoods {
   goods_id: Id
   sid: Id
@@ -62,8 +57,8 @@ export interface SpellriceGoods {
   delivery_time: number
   description: string
   goods_attrs: { name: string; label: string[] }[]
-  goods_materials: PricedChoice[]
-  goods_options: PricedChoice[]
+  goods_materials: GoodsMaterial[]
+  goods_options: GoodsMaterial[]
   spellOrderSetting: { spellrice_id: Id; quantity_price: CashbackTier[] }
 }
 

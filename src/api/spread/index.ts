@@ -113,7 +113,7 @@ export interface AgentReportRequest {
   agentids: string
 }
 
-interface AgentFigures {
+export interface AgentFigures {
   orderCount: number
   store_final_fee: Amount
   agent_final_fee: Amount

@@ -1,6 +1,6 @@
 import { type Id, orEmpty, orZero, type Page, takeoutFlag } from '@/api/wire'
 import request from '@/utils/request'
-import type { CategoryRow, GoodsCategory, GoodsRow, SharedStoreCart, StoreCart } from './goods-records'
+import type { CategoryRow, GoodsRow, SharedStoreCart, StoreCart } from './goods-records'
 import type { StoreRecord, VipLevel } from './records'
 
 export type * from './goods-records'
@@ -189,8 +189,9 @@ export interface TopClass {
   child?: ChildClass[]
 }
 
-export interface ChildClass extends Omit<GoodsCategory, 'thumb'> {
+export interface ChildClass extends Omit<CategoryRow, 'thumb' | 'child'> {
   icon: string
+  goods?: GoodsRow[]
 }
 
 export const getCategorys = ({ template_id }: { template_id?: Id }) =>

@@ -48,6 +48,11 @@ export interface StoreRow {
   send_price?: number
   /** Metres, or a text that already carries its unit. */
   distance?: number | string
+  lat?: number | string
+  lng?: number | string
+  address?: string
+  telephone?: string
+  business_hours?: { s: string; e: string }[]
   address_type?: number
   activity?: { labels?: { title: string }[] }
   discountCardInfo?: DiscountCardRates

@@ -95,8 +95,9 @@ export const createPayScoreOrderApi = (plate_no: string) =>
 export const bindOrderApi = (order_id: Id) =>
   request.post<{ data: LiveTrayOrder }>('api/user.tray.tray_order/bindOrder', { order_id })
 
+/** An order that was left unpaid; some tenants' servers only say that there is one. */
 export const getAbnormalOrderApi = () =>
-  request.get<{ data?: LiveTrayOrder | null }>('api/user.tray.tray_order/getAbnormalOrder')
+  request.get<{ data?: LiveTrayOrder | boolean | null }>('api/user.tray.tray_order/getAbnormalOrder')
 
 export const getOrderListApi = (page: number, pageSize: number) =>
   request.get<TrayOrderRow[]>('api/user.tray.tray_order/getOrderList', { page, pageSize })

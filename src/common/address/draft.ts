@@ -1,5 +1,6 @@
 import type { AddressInfo, AddressRegion, AreaFloor, DeliveryArea, NewAddress } from '@/api/address'
 import type { Id } from '@/api/wire'
+import { callingCodeOf, isChineseMobile } from '@/common/account/phone'
 import { isKnownPoint, type Place, type Point } from './place'
 
 /** A saved address while the user fills it in. */
@@ -13,11 +14,6 @@ export interface AddressDraft extends Required<Place> {
   area_parentid: Id
   is_default: number
 }
-
-const CHINESE_MOBILE = /^1[3-9]\d{9}$/
-
-/** The account keeps its number without the calling code. */
-const callingCodeOf = (mobile: string) => (!mobile || CHINESE_MOBILE.test(mobile) ? '+86' : '+60')
 
 export const newDraft = (mobile = ''): AddressDraft => ({
   lat: 0,
@@ -86,4 +82,4 @@ export const lacksOnlyPosition = (draft: AddressDraft) =>
 
 /** Without the platform's list of countries only Chinese numbers are accepted. */
 export const isMobileAllowed = (mobile: string, isInternational: boolean) =>
-  isInternational || CHINESE_MOBILE.test(mobile)
+  isInternational || isChineseMobile(mobile)

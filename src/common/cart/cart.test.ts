@@ -9,6 +9,7 @@ import {
   type OrderTerms,
   reachesMinimum,
   submitText,
+  TABLE_TERMS,
 } from './rules'
 
 const line = (fields: Partial<CartLine>): CartLine => ({
@@ -87,7 +88,9 @@ it.each<[CartTotals, OrderTerms, text: string, possible: boolean]>([
   [worth(2000, 1000), delivery(35), '差15.00元起送', false],
   [worth(2000, 1000), pickup(35), '差5.00元起送', false],
   [worth(500), pickup(5, 15), '去结算', true],
-  [worth(0), pickup(0, 15), '去结算', false],
+  [worth(0), pickup(0, 15), '请选择商品', false],
+  [worth(0), TABLE_TERMS, '请选择商品', false],
+  [worth(500), TABLE_TERMS, '去结算', true],
 ])('%j under %j says %s', (totals, terms, text, possible) => {
   expect(submitText(linesOf({}), totals, terms)).toBe(text)
   expect(reachesMinimum(totals, terms)).toBe(possible)

@@ -1,5 +1,5 @@
 import type { CartLine, StoreCart } from '@/api/store'
-import { toCents } from '@/common/checkout/amount'
+import { toCents } from '@/common/money'
 import type { CategoryGoodsNum, StoreCartLine } from './types'
 
 const PSEUDO_GOODS = '88888'

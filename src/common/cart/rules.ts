@@ -1,6 +1,6 @@
 import type { CategoryRow } from '@/api/store'
 import type { Amount, Id } from '@/api/wire'
-import { sumCents, toCents } from '@/common/checkout/amount'
+import { sumCents, toCents } from '@/common/money'
 import type { StoreCartLine } from './types'
 
 // Whether a store's cart may go to checkout. Amounts are counted in cents.
@@ -52,6 +52,9 @@ export interface OrderTerms {
   selfPickupMinPrice: Amount
 }
 
+/** Guests at a table order what they like: nothing is delivered. */
+export const TABLE_TERMS: OrderTerms = { isPickup: true, sendPrice: 0, selfPickupMinPrice: 0 }
+
 export const toYuan = (cents: number) => (cents / 100).toFixed(2)
 const shortBy = (cents: number) => `差${toYuan(cents)}元起送`
 
@@ -65,6 +68,7 @@ export function submitText(
   if (lines.length && lines.every(line => line.is_single_no_delivery === 1)) return NOT_ALONE
   if (delivery > 0) {
     const minimum = isPickup ? pickup : delivery
+    if (worth === 0 && minimum === 0) return CHOOSE_GOODS
     return worth >= minimum ? CHECK_OUT : shortBy(minimum - total)
   }
   if (isPickup && worth < pickup) return shortBy(pickup - worth)

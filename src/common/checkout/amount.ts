@@ -1,15 +1,9 @@
 import type { PreviewOrder } from '@/api/order/create'
 import type { Amount } from '@/api/wire'
-
-// Amounts are added as whole cents: sums of decimals drift.
-
-export const toCents = (amount?: Amount | null) => Math.round((Number(amount) || 0) * 100)
+import { sumCents, toCents } from '@/common/money'
 
 /** Two decimals; nothing to pay is a plain 0. */
 export const toPrice = (cents: number) => (cents ? (cents / 100).toFixed(2) : '0')
-
-export const sumCents = (amounts: (Amount | undefined)[]) =>
-  amounts.reduce<number>((sum, amount) => sum + toCents(amount), 0)
 
 /** The amounts of an order, none of them before its first preview. */
 type OrderAmounts = Omit<PreviewOrder, 'deliveryTimes'>

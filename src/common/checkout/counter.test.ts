@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { deleteAddressApi } from '@/api/address'
 import { getGoodSpecInfoApi } from '@/api/store/good'
 import { addGoodToCartApi } from '@/api/store/shopping-cart'
 import { createSpecChoice, specOptionId } from '@/common/goods/spec-choice'
@@ -7,7 +8,9 @@ import { askCounter } from '@/common/pay/counter'
 import type { HttpRequest } from '@/platform/http'
 import { setTokenToCache, setUserInfoToCache } from '@/utils/user-cache'
 import { createPlatform } from '../../../server/app'
-import type { Store } from '../../../server/catalog'
+import { orders } from '../../../server/areas/orders/orders'
+import { type Store, stores } from '../../../server/areas/stores/catalog'
+import { signIn, users } from '../../../server/kit/users'
 import { useCheckout } from './useCheckout'
 import { CHECKOUT_PAGE } from './variant'
 
@@ -41,16 +44,16 @@ async function fillCart(stores: Store[]) {
 beforeEach(async () => {
   vi.spyOn(console, 'log').mockReturnValue()
   platform = createPlatform({ now: NOON, log: () => {} })
-  const { app, state } = platform
+  const { app } = platform
   http.mockImplementation(async ({ url, method, headers, body }: HttpRequest) => {
     const answer = await app.request(url, { method, headers, body })
     return { status: answer.status, body: await answer.json() }
   })
-  const [user] = state.users
+  const [user] = users(platform)
   if (!user) throw new Error('no test user')
-  setTokenToCache(state.signIn(user))
+  setTokenToCache(signIn(platform, user))
   setUserInfoToCache({ uid: user.uid })
-  await fillCart(state.stores)
+  await fillCart(stores(platform))
 })
 
 const idle = (checkout: Checkout) =>
@@ -122,7 +125,7 @@ it('orders the time that was chosen, however late the tap', async () => {
   platform.clock.advance(HALF_HOUR)
   checkout.submitOrder()
   await vi.waitFor(() => expect(checkout.submit.orderId.value).toBeTruthy())
-  const order = platform.state.orders.find(({ id }) => id === checkout.submit.orderId.value)
+  const order = orders(platform).find(({ id }) => id === checkout.submit.orderId.value)
   expect(`${order?.day} ${order?.time}`).toBe(chosen)
 })
 
@@ -134,6 +137,19 @@ it('orders nothing at a time that the user has not seen', async () => {
   await idle(checkout)
   expect(checkout.submit.orderId.value).toBe(0)
   expect(checkout.times.time.value.text).not.toBe(seen)
+
+  checkout.submitOrder()
+  await vi.waitFor(() => expect(checkout.submit.orderId.value).toBeTruthy())
+})
+
+it('orders nothing to an address that was deleted elsewhere, but to another once the user has seen it', async () => {
+  const checkout = await openCheckout()
+  const deleted = checkout.addresses.delivery.value?.id ?? 0
+  await deleteAddressApi(deleted)
+  checkout.submitOrder()
+  await vi.waitFor(() => expect(checkout.addresses.delivery.value?.id).not.toBe(deleted))
+  await idle(checkout)
+  expect(checkout.submit.orderId.value).toBe(0)
 
   checkout.submitOrder()
   await vi.waitFor(() => expect(checkout.submit.orderId.value).toBeTruthy())

@@ -1,6 +1,6 @@
 import type { Id } from '@/api/wire'
+import { readBrandChoice } from '@/common/store/brand-choice'
 import { COFFEE_BRAND } from '@/config'
-import { getStorageSync } from '@/platform/storage'
 
 /** What a checkout is opened with: a page's query, where numbers are text, or the store cart's record. */
 export interface CheckoutQuery {
@@ -33,6 +33,8 @@ export interface CheckoutEntry {
   startsWithPickup: boolean
   /** Group-chain and mall goods are only sent as parcels. */
   isExpressOnly: boolean
+  /** The group chain that is joined, or 0 */
+  jielong_id: number
   fromzhitong: Id
   spellrice: number
   /** The group meal that is joined; 0 when starting one */
@@ -48,33 +50,31 @@ export interface CheckoutEntry {
 }
 
 /** The branch that the user picked in the brand's own store finder. */
-function readBrandStore(brand: string, namesAgents: boolean): BrandStore {
-  const stored = (name: string) => getStorageSync<string>(`${brand}_${name}`) || ''
-  const title = stored('storeName')
-  return {
-    title: namesAgents && COFFEE_BRAND ? title.replace(COFFEE_BRAND, 'Tavolin咖啡代购') : title,
-    logo: stored('storeImage'),
-    address: stored('address'),
-    lat: stored('lat'),
-    lng: stored('lng'),
-  }
+function readBrandStore(brand: string, storeCode: string, namesAgents: boolean): BrandStore | null {
+  const choice = readBrandChoice(brand, storeCode)
+  if (!choice) return null
+  const { storeName, storeImage: logo, address, lat, lng } = choice
+  const title = namesAgents && COFFEE_BRAND ? storeName.replace(COFFEE_BRAND, 'Tavolin咖啡代购') : storeName
+  return { title, logo, address, lat, lng }
 }
 
 export function readEntry(query: CheckoutQuery, namesAgents = false): CheckoutEntry {
   const isBrand = Boolean(query.brand && query.storeCode)
   const brand = (isBrand && query.brand) || ''
+  const storeCode = (isBrand && query.storeCode) || ''
   return {
     sid: query.sid || '',
     startsWithPickup: String(query.orderType) === '1',
     isExpressOnly: query.orderType === 'poster_goods_mall' || Number(query.jielong_id) > 0,
+    jielong_id: Number(query.jielong_id) || 0,
     fromzhitong: query.fromzhitong || 0,
     spellrice: Number(query.spellrice) || 0,
     spellrice_oid: Number(query.spellrice_oid) || 0,
     spellrice_id: query.spellrice_id || 0,
     type: query.type || '',
     brand,
-    storeCode: (isBrand && query.storeCode) || '',
-    brandStore: isBrand ? readBrandStore(brand, namesAgents) : null,
+    storeCode,
+    brandStore: readBrandStore(brand, storeCode, namesAgents),
     use_tuangouquan_place_order_at_once_id: Number(query.use_tuangouquan_place_order_at_once_id) || 0,
   }
 }

@@ -1,6 +1,7 @@
 import type { NamedFee, OrderPreview, Promotion } from '@/api/order/create'
 import type { Amount } from '@/api/wire'
-import { type ServiceChoice, toCents } from './amount'
+import { toCents } from '@/common/money'
+import type { ServiceChoice } from './amount'
 
 export interface FeeLine {
   title: string

@@ -1,7 +1,7 @@
 import type { PreviewCart } from '@/api/order/create'
 import type { CartLine } from '@/api/store'
 import type { Amount, Id } from '@/api/wire'
-import { toCents } from './amount'
+import { toCents } from '@/common/money'
 
 /** A pseudo line of the cart that no screen shows. */
 const HIDDEN_GOODS = '88888'
@@ -35,7 +35,7 @@ function badgeOf({ bargain_type, discount_price, price }: CartLine) {
   return ''
 }
 
-export const goodsLines = (cart: PreviewCart): GoodsLine[] =>
+export const goodsLines = (cart: Pick<PreviewCart, 'data'>): GoodsLine[] =>
   cart.data
     .flat()
     .filter(({ goods_id, num }) => Number(num) !== 0 && String(goods_id) !== HIDDEN_GOODS)

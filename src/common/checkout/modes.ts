@@ -1,10 +1,12 @@
-import type { OrderPreview } from '@/api/order/create'
+import type { OneTouchStore, OrderPreview } from '@/api/order/create'
 
 const OWN_DELIVERY = '商家自送'
 export const RIDER_DELIVERY = '骑手配送'
 export const DINE_IN = '堂食用餐'
 export const TAKE_AWAY = '打包带走'
 export const EXPRESS = '快递配送'
+export const SELF_PICKUP = '到店自取'
+const IN_STORE = '到店消费'
 
 const SERVICES = 4
 
@@ -12,22 +14,34 @@ type ModeSettings = Pick<OrderPreview, 'goods_type'> & {
   store: Pick<OrderPreview['store'], 'delivery_type' | 'delivery_mode' | 'selfpickup_type' | 'express_open'>
 }
 
+const deliveryName = (mode: number) => (mode === 1 ? OWN_DELIVERY : RIDER_DELIVERY)
+
 /** How the order may reach the user, in the order of the tabs. */
 export function orderModes(preview: ModeSettings | null, isExpressOnly: boolean): string[] {
   if (isExpressOnly) return [EXPRESS]
   if (!preview) return []
   const { delivery_type, delivery_mode, selfpickup_type, express_open } = preview.store
-  const delivery = delivery_mode === 1 ? OWN_DELIVERY : RIDER_DELIVERY
+  const delivery = deliveryName(delivery_mode)
   const pickups = [[DINE_IN, TAKE_AWAY], [TAKE_AWAY], [DINE_IN]][selfpickup_type || 0]
 
   const modes = () => {
     if (delivery_type === 0) return []
     if (delivery_type === 2)
-      return pickups ?? [preview.goods_type === SERVICES ? '到店消费' : DINE_IN, TAKE_AWAY]
+      return pickups ?? [preview.goods_type === SERVICES ? IN_STORE : DINE_IN, TAKE_AWAY]
     if (delivery_type === 3) return pickups ? [delivery, ...pickups] : []
     return [delivery]
   }
   return express_open === 1 ? [...modes(), EXPRESS] : modes()
+}
+
+/** Several stores are ordered from in one way, as the first of them sells; pickup is one mode. */
+export function sharedModes(
+  first?: Pick<OneTouchStore, 'delivery_type' | 'delivery_mode' | 'goods_type'>,
+): string[] {
+  if (!first?.delivery_type) return []
+  if (first.delivery_type === 2) return [first.goods_type === SERVICES ? IN_STORE : SELF_PICKUP]
+  const delivery = deliveryName(first.delivery_mode)
+  return first.delivery_type === 3 ? [delivery, SELF_PICKUP] : [delivery]
 }
 
 export const isDeliveryMode = (mode: string) => mode === OWN_DELIVERY || mode === RIDER_DELIVERY

@@ -1,38 +1,29 @@
-import { getTakeoutOrderListApi, type StoreOrderRow } from '@/api/order'
-import { type OrderSubmitRequest, submitOrderApi } from '@/api/order/create'
 import type { Id } from '@/api/wire'
-import { type ApiError, toApiError } from '@/utils/request'
-import { showModal, showToast } from '@/utils/toast'
-
-const NO_CONNECTION = '连接错误'
-/** An answer that isn't the server's own, such as a proxy's page */
-const NO_REASON = '未知错误'
-const CANCELLED = 6
-
-/** The order may have been created all the same: the answer was lost, not refused. */
-const isUnanswered = ({ code, msg }: ApiError) =>
-  msg === NO_CONNECTION || msg === NO_REASON || code === 408 || code >= 500
-
-const idOf = ({ id, aid }: StoreOrderRow) => id || aid || 0
-
-async function latestOrders() {
-  const { orders } = await getTakeoutOrderListApi({ page: 1, psize: 10 })
-  return orders ?? []
-}
+import { currentPage, type OpenPage } from '@/platform/pages'
+import { toApiError } from '@/utils/request'
+import { closeLoading, showLoading, showModal, showToast } from '@/utils/toast'
+import type { OrderKind } from './order-kinds'
 
 /** No answer came; the message says what is known of the order. */
 class LostAnswer extends Error {}
 
-export function tellFailure(error: unknown) {
-  if (error instanceof LostAnswer) showModal({ title: '提示', content: error.message })
-  else showToast({ title: toApiError(error).msg })
+export function tellFailure(error: unknown, page: OpenPage) {
+  if (!(error instanceof LostAnswer)) showToast({ title: toApiError(error).msg })
+  else if (currentPage() === page) showModal({ title: '提示', content: error.message }, page)
+  else showToast({ title: error.message })
+}
+
+interface CreatedOrder {
+  id: Id
+  /** Its answer was lost; it was found among the user's orders. */
+  isFound: boolean
 }
 
 /**
  * Creates one order, however often it is tried: after a lost answer the user's orders are looked through
- * before anything is sent again. `onDoubt` hears that this is going on.
+ * before anything is sent again.
  */
-export function useOrderCreation(onDoubt: () => void) {
+export function useOrderCreation<Order>({ send, latest }: OrderKind<Order>) {
   /** The user's newest order before this one */
   let lastOrderId: Promise<number> | null = null
   /** An order was sent, and not refused. */
@@ -41,7 +32,7 @@ export function useOrderCreation(onDoubt: () => void) {
   /** A new cart, whose order will be newer than all there are. */
   function start() {
     mayExist = false
-    lastOrderId = latestOrders().then(orders => Math.max(0, ...orders.map(idOf)))
+    lastOrderId = latest().then(orders => Math.max(0, ...orders.map(({ id }) => id)))
     lastOrderId.catch(error => {
       console.warn('[submit-order]获取订单列表失败', error)
       lastOrderId = null
@@ -49,39 +40,42 @@ export function useOrderCreation(onDoubt: () => void) {
     return lastOrderId
   }
 
-  async function findOrder(sid: Id, after: number) {
-    onDoubt()
+  async function findOrder(sids: Id[], after: number): Promise<CreatedOrder | undefined> {
+    showLoading({ title: '网络不稳定，正在确认订单', mask: true })
     try {
-      const created = (await latestOrders()).find(
-        order => idOf(order) > after && Number(order.sid) === Number(sid) && order.status !== CANCELLED,
+      const stores = sids.map(Number)
+      const created = (await latest()).find(
+        ({ id, sid, isCancelled }) => id > after && stores.includes(Number(sid)) && !isCancelled,
       )
-      return created && idOf(created)
+      return created && { id: created.id, isFound: true }
     } catch (error) {
       console.error('[submit-order]查询订单失败', error)
       throw new LostAnswer(
         '网络中断，暂时无法确认订单是否已提交。网络恢复后请再次提交，系统会先查询，不会重复下单',
       )
+    } finally {
+      closeLoading()
     }
   }
 
   /** `prepare` has the last word on what is ordered; undefined: nothing, after all. */
   async function createOrder(
-    sid: Id,
-    prepare: () => Promise<OrderSubmitRequest | undefined>,
-  ): Promise<Id | undefined> {
+    sids: Id[],
+    prepare: () => Promise<Order | undefined>,
+  ): Promise<CreatedOrder | undefined> {
     const before = await (lastOrderId ?? start())
-    const earlier = mayExist && (await findOrder(sid, before))
+    const earlier = mayExist && (await findOrder(sids, before))
     if (earlier) return earlier
     const order = await prepare()
     if (!order) return undefined
     mayExist = true
     try {
-      const { order_id } = await submitOrderApi(order)
-      return order_id
+      return { id: await send(order), isFound: false }
     } catch (error) {
-      mayExist = isUnanswered(toApiError(error))
+      // The order may have been created all the same: the answer was lost, not refused.
+      mayExist = !toApiError(error).answered
       if (!mayExist) throw error
-      const created = await findOrder(sid, before)
+      const created = await findOrder(sids, before)
       if (created) return created
       throw new LostAnswer('网络中断，订单没有提交成功，请重试')
     }

@@ -7,7 +7,7 @@ import type {
   PreviewRedPacket,
 } from '@/api/order/create'
 import type { Amount, Id } from '@/api/wire'
-import { toCents } from './amount'
+import { toCents } from '@/common/money'
 
 /** A pack of red packets bought with the order: the package, or one of the add-on packs. */
 export type PackChoice = { kind: 'package' } | { kind: 'addOn'; index: number }
@@ -26,7 +26,7 @@ export interface BenefitOption {
 
 const USUAL_REMARK = '[Velnora专享]'
 
-const toRedPacket = ({
+export const toRedPacket = ({
   id,
   title,
   remark,

@@ -7,7 +7,8 @@ import {
   type OrderPreview,
 } from '@/api/order/create'
 import type { Id } from '@/api/wire'
-import { payable, type ServiceChoice, toCents, totalCents } from './amount'
+import { toCents } from '@/common/money'
+import { payable, type ServiceChoice, totalCents } from './amount'
 import {
   type BenefitOption,
   isOffered,
@@ -18,6 +19,7 @@ import {
   redPacketOptions,
   toCoupon,
 } from './red-packets'
+import { useSurcharges } from './useSurcharges'
 
 const nameOf = ({ id, packKey = '' }: BenefitOption) => `${packKey}/${id}`
 
@@ -35,8 +37,11 @@ export function useBenefits(
   const tickedPack = shallowRef<PackChoice | null>(null)
   const redPacketName = ref('')
   const couponId = ref<Id>('')
-  const surchargeNames = ref<string[]>([])
   const takesFreeOrder = ref(false)
+  const { surchargeFee, surchargePrices, memberChoice, switchSurchargeFeeStatus } = useSurcharges(
+    preview,
+    () => service.value.offersSurcharges,
+  )
 
   const pack = computed(() =>
     tickedPack.value && isOffered(virtuallyRedEnvelope.value, tickedPack.value) ? tickedPack.value : null,
@@ -54,15 +59,6 @@ export function useBenefits(
       select: coupon.id === couponId.value,
     })),
   )
-  const surchargeFee = computed(() => {
-    const { isShowMemberChoice, order } = preview.value ?? {}
-    if (!isShowMemberChoice || !service.value.offersSurcharges) return []
-    return (order?.member_choice ?? []).map(({ name, fee }) => ({
-      title: name,
-      price: fee,
-      select: surchargeNames.value.includes(name),
-    }))
-  })
 
   const redPacket = computed(() => redpacketData.value.find(({ select }) => select))
   const coupon = computed(() => couponData.value.find(({ select }) => select))
@@ -70,7 +66,7 @@ export function useBenefits(
   const amounts = computed(() =>
     payable(preview.value?.order ?? {}, {
       ...service.value,
-      surcharges: surchargeFee.value.filter(({ select }) => select).map(({ price }) => price),
+      surcharges: surchargePrices.value,
       redPacket: redPacket.value?.discount,
       coupon: coupon.value?.discount,
       pack: packPrice(virtuallyRedEnvelope.value, pack.value),
@@ -121,13 +117,6 @@ export function useBenefits(
     couponId.value = tapped && !tapped.select ? tapped.id : ''
   }
 
-  function switchSurchargeFeeStatus(index: number) {
-    const tapped = surchargeFee.value[index]
-    if (!tapped) return
-    const others = surchargeNames.value.filter(name => name !== tapped.title)
-    surchargeNames.value = tapped.select ? others : [...others, tapped.title]
-  }
-
   function setRechargeExemptionPrice(takes: boolean) {
     tickedPack.value = null
     redPacketName.value = ''
@@ -154,9 +143,7 @@ export function useBenefits(
     redpacketId: redPacket.value?.id,
     couponId: coupon.value?.id,
     tuangouquan_id: coupon.value?.id,
-    memberChoice: surchargeFee.value.some(({ select }) => select)
-      ? surchargeFee.value.map(({ select }) => ({ status: select }))
-      : [],
+    memberChoice: memberChoice(),
     select_recharge_exemption_price: selectRechargeExemptionPrice.value,
   })
 

@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { globalData } from '@/state'
+import { ApiError } from '@/utils/request'
 import { navBack, navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import { setTokenToCache } from '@/utils/user-cache'
+import { orderInProgress } from './order-in-progress'
 import { useCheckout } from './useCheckout'
 import { CHECKOUT_PAGE, CHECKOUT_POPUP } from './variant'
 
@@ -64,6 +66,7 @@ const previewOf = (fields = {}, store = {}) => ({
   ...fields,
 })
 
+const lost = () => Promise.reject(new ApiError({ code: 0, msg: '连接错误', answered: false }))
 const settle = () => vi.advanceTimersByTimeAsync(1000)
 const scope = effectScope()
 
@@ -134,7 +137,6 @@ it('says why the server refuses, and lets the user try again', async () => {
 
 it('looks for the order after a lost answer before it sends another', async () => {
   const checkout = await open()
-  const lost = () => Promise.reject({ code: 0, msg: '连接错误', data: [] })
   Object.assign(answers, { [SUBMIT]: lost, [ORDERS]: lost })
   checkout.submitOrder()
   await settle()
@@ -245,12 +247,76 @@ it.each([
   },
 )
 
+it('keeps the checkout with all that was chosen when a price is lost, and prices it on another try', async () => {
+  const checkout = await open()
+  checkout.note.value = '不要辣'
+  answers[PREVIEW] = lost
+  checkout.handleAddressClickEvent(1)
+  await settle()
+  expect([checkout.isLost.value, checkout.note.value]).toEqual([true, '不要辣'])
+  expect(checkout.addresses.delivery.value?.id).toBe(2)
+  expect(showModal).not.toHaveBeenCalled()
+  expect(navBack).not.toHaveBeenCalled()
+
+  answers[PREVIEW] = () => previewOf()
+  checkout.getPageData()
+  await settle()
+  expect([checkout.isLost.value, checkout.isSubmitOrder.value]).toEqual([false, true])
+})
+
+it('offers the login to a guest who has declined it, and prices the order after it', async () => {
+  answers[PREVIEW] = () => {
+    throw new ApiError({ code: -1, msg: '请重新登录', data: [] })
+  }
+  const checkout = await open()
+  expect([checkout.obstacle.value, checkout.preview.value]).toEqual(['login', null])
+
+  answers[PREVIEW] = () => previewOf()
+  shown.hook()
+  await settle()
+  expect([checkout.obstacle.value, checkout.isSubmitOrder.value]).toEqual([undefined, true])
+})
+
+it('leaves the order of a checkout that was closed during its submit to the cart', async () => {
+  let answer = (_: unknown) => {}
+  answers[SUBMIT] = () =>
+    new Promise(resolve => {
+      answer = resolve
+    })
+  const visit = effectScope()
+  const checkout = visit.run(() => useCheckout(CHECKOUT_PAGE))
+  checkout?.pageLoad({ sid: '7' })
+  await settle()
+  checkout?.submitOrder()
+  await settle()
+  visit.stop()
+  expect(orderInProgress(7)).toEqual({})
+  answer({ order_id: 77 })
+  await settle()
+  expect(orderInProgress(7)).toEqual({ orderId: 77 })
+  expect(navPage).not.toHaveBeenCalled()
+})
+
 it.each([
   ['rests', () => previewOf({}, { is_rest: 1 }), '当前店铺正在休息'],
   ['cannot be priced', () => Promise.reject({ code: 0, msg: '购物车为空', data: [] }), '购物车为空'],
 ])('goes back when the store %s', async (_, answer, content) => {
   answers[PREVIEW] = answer
   await open()
-  expect(showModal).toHaveBeenCalledExactlyOnceWith({ title: '提示', content })
+  expect(showModal).toHaveBeenCalledExactlyOnceWith({ title: '提示', content }, page)
   expect(navBack).toHaveBeenCalledOnce()
+})
+
+it.each([
+  [
+    'a delivery by the store itself',
+    { delivery_type: 3, delivery_mode: 1 },
+    { order_type: 1, is_takeout: 1 },
+  ],
+  ['a store that only packs', { delivery_type: 2, selfpickup_type: 1 }, { order_type: 2, is_takeout: 0 }],
+])("asks for the card holder's price of %s", async (_, store, asked) => {
+  answers['api/user.discountCard.card/memberCenterInfo'] = () => ({ memberInfo: { deadline: Date.now() } })
+  answers[PREVIEW] = () => previewOf({}, store)
+  await open()
+  expect(bodies(PREVIEW).at(-1)).toMatchObject(asked)
 })

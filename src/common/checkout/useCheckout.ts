@@ -1,22 +1,24 @@
-import { computed, type Reactive, ref } from 'vue'
-import { getSpecialDeliveryStatusApi } from '@/api/order'
-import type { OrderPreview, OrderPreviewRequest, RoomServiceChoice } from '@/api/order/create'
+import { computed, type Reactive, ref, watch } from 'vue'
+import {
+  getOrderPreInfoApi,
+  type OrderPreview,
+  type OrderPreviewRequest,
+  type RoomServiceChoice,
+} from '@/api/order/create'
 import { isShopBusinessApi } from '@/api/store'
-import { onShow, usePage } from '@/platform/page-hooks'
-import { currentPage } from '@/platform/pages'
-import { isLoggedIn } from '@/utils/auth'
-import { isLoginExpired, toApiError } from '@/utils/request'
-import { navBack, navPage } from '@/utils/route'
-import { showModal, showToast } from '@/utils/toast'
-import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
+import { navPage } from '@/utils/route'
+import { showToast } from '@/utils/toast'
 import { type CheckoutQuery, readEntry } from './entry'
-import { EXPRESS, RIDER_DELIVERY } from './modes'
-import { tellFailure } from './order-creation'
+import { EXPRESS, isDeliveryMode } from './modes'
+import { endOrder, startOrder } from './order-in-progress'
+import { STORE_ORDER } from './order-kinds'
 import { isReachable } from './phone'
 import { startsGroupMeal } from './times'
+import { useDeliveryNotice } from './useDeliveryNotice'
 import { useOrderChoices } from './useOrderChoices'
-import { useOrderPreview } from './useOrderPreview'
-import { useOrderSubmit } from './useOrderSubmit'
+import { useOrderVisits } from './useOrderVisits'
+import { usePostOrder } from './usePostOrder'
+import { usePricedOrder } from './usePricedOrder'
 import type { CheckoutVariant } from './variant'
 
 const SECOND_MODE = 1
@@ -33,30 +35,50 @@ const isOutdated = (asked: OrderPreviewRequest, now: OrderPreviewRequest, isDeli
  * `onPriced` hears when a price has come, or has failed to.
  */
 export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () => {}) {
-  const page = usePage()
   const choices = useOrderChoices(variant, () => getPageData())
   const { optionsData, preview, note, mobile, mode, addresses, photos, benefits, times, cards } = choices
-  const submit = useOrderSubmit({
-    sid: () => optionsData.value.sid,
-    prepare: confirmOrder,
-    buysPack: () => benefits.pack.value !== null,
-  })
-  const special_delivery_status = ref('')
+  const { special_delivery_status, loadNotice } = useDeliveryNotice()
   const showConcat = ref(false)
-  let addressesLoaded: Promise<void> = Promise.resolve()
-  let isAwaitingLogin = false
-  let isLeaving = false
 
-  const { isPricing, priceOrder } = useOrderPreview({
+  const { submit, isPricing, isLost, obstacle, priceOrder, giveUp, isAwaitingLogin } = usePricedOrder({
+    kind: STORE_ORDER,
+    sids: () => [optionsData.value.sid],
+    price: getOrderPreInfoApi,
     request: choices.previewRequest,
-    whenReady: () => addressesLoaded,
+    whenReady: () => visits.whenReady(),
     onAnswer: applyPreview,
-    onFailure: refusePreview,
+    onRefused: onPriced,
+    mend: () => visits.leaveDeletedAddress(),
+    terms: choices.terms,
+    order: choices.submitRequest,
+    buysPack: () => benefits.pack.value !== null,
+    progress: { start: startOrder, end: endOrder },
   })
+  const post = usePostOrder({
+    entry: optionsData,
+    addressId: addresses.currentSelectAddressId,
+    mend: () => visits.leaveDeletedAddress(),
+  })
+  const visits = useOrderVisits({
+    addresses,
+    submit: () => (mode.is_express.value ? post.submit : submit),
+    price: priceChosenMode,
+    isDue: () => isAwaitingLogin() || (variant.reloadsWhenShown && preview.value !== null),
+    onReload: () => benefits.getRedEnvelope(optionsData.value.sid),
+  })
+
   function getPageData() {
-    if (submit.mayExist()) return
+    if (submit.mayExist() || post.submit.mayExist()) return
     benefits.getFreeOrderOffer(optionsData.value.sid)
     priceOrder()
+  }
+
+  /** A parcel has its own price, once the store has told how it sells. */
+  const isPosted = computed(() => mode.is_express.value && preview.value !== null)
+  watch(isPosted, isPosted => isPosted && post.open())
+  function priceChosenMode() {
+    if (isPosted.value) post.priceOrder()
+    else getPageData()
   }
 
   const brandStore = computed(() => (preview.value?.is_api ? optionsData.value.brandStore : null))
@@ -66,14 +88,6 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
   const isSubmitOrder = computed(
     () => preview.value !== null && choices.isComplete.value && !isPricing.value && !submit.isShowSub.value,
   )
-
-  async function giveUp(content: string, leave = navBack) {
-    if (isLeaving) return
-    isLeaving = true
-    await showModal({ title: '提示', content })
-    isLeaving = false
-    if (currentPage() === page) leave()
-  }
 
   function applyPreview(answer: OrderPreview, asked: OrderPreviewRequest) {
     const { store, order, is_api, storeCode } = answer
@@ -97,52 +111,12 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     onPriced()
   }
 
-  function refusePreview(error: unknown) {
-    isAwaitingLogin = isLoginExpired(error)
-    if (isAwaitingLogin) return
-    console.error('[submit-order]获取订单预信息失败', error)
-    onPriced()
-    clearSubmitOrderChooseAddressId()
-    giveUp(toApiError(error).msg)
-  }
-
-  /**
-   * Since the order was last priced time has passed, and its price, its time or the store's doors may have
-   * changed. Nothing is ordered that the user hasn't seen.
-   */
-  async function confirmOrder() {
-    const seen = choices.terms()
-    const isPriced = await priceOrder(tellFailure)
-    if (!isPriced || isLeaving) return undefined
-    if (choices.terms() === seen) return choices.submitRequest()
-    showToast({ title: '价格或时间已更新，请确认后再提交' })
-    return undefined
-  }
-
-  /** The price doesn't wait for the address list, unless an address is being added that it depends on. */
-  async function reload() {
-    isAwaitingLogin = false
-    const isAdding = addresses.isAwaitingAddress()
-    addressesLoaded = addresses.getAddressList()
-    if (isAdding) await addressesLoaded.catch(error => console.error('[submit-order]获取地址列表失败', error))
-    getPageData()
-  }
-
   async function checkHours() {
     try {
       const hours = await isShopBusinessApi(optionsData.value.sid)
       if (Array.isArray(hours) && !hours.length) giveUp('店铺未设置营业时间')
     } catch (error) {
       console.warn('[submit-order]获取营业时间失败', error)
-    }
-  }
-
-  async function getSpecialDeliveryStatus() {
-    try {
-      special_delivery_status.value =
-        (await getSpecialDeliveryStatusApi({ sid: optionsData.value.sid })).data || ''
-    } catch (error) {
-      console.warn('[submit-order]获取特殊配送信息失败', error)
     }
   }
 
@@ -155,28 +129,17 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     if (entry.startsWithPickup) mode.orderTypeIndex.value = 1
     addresses.start()
     submit.start()
-    reload()
+    visits.reload()
     if (variant.checksHours) checkHours()
-    getSpecialDeliveryStatus()
+    loadNotice(entry.sid)
     benefits.getRedEnvelope(optionsData.value.sid)
     times.getCutOffMode()
     cards.loadCards()
   }
 
-  onShow(() => {
-    if (submit.orderId.value) return void submit.followOrder()
-    if (submit.mayExist()) return
-    const isDue = variant.reloadsWhenShown && preview.value !== null
-    if (!isDue && !isAwaitingLogin && !addresses.isAwaitingAddress()) return
-    if (!isLoggedIn()) return void showToast({ title: '请先登录' })
-    reload()
-    benefits.getRedEnvelope(optionsData.value.sid)
-  })
-
   function orderTypeSwitchChangeEvent({ item }: { item: string }) {
     if (item === EXPRESS) return
-    if (item === RIDER_DELIVERY) cards.is_takeout.value = 1
-    else if (cards.is_card.value) cards.is_takeout.value = 0
+    if (isDeliveryMode(item)) cards.asksForTakeout.value = true
     benefits.choosePack(null)
     times.room_service_params.value = undefined
     getPageData()
@@ -185,13 +148,13 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
   /** Goods picked up from the user are priced once both ways and the time are known. */
   function priceForAddress() {
     const isKnown = addresses.delivery.value && addresses.sendAddress.value && times.room_service_params.value
-    if (!isClothes.value || (isKnown && variant.pricesServiceTime)) getPageData()
+    if (!isClothes.value || (isKnown && variant.pricesServiceTime)) priceChosenMode()
   }
 
   function openAddresses(kind: 'accept' | 'send' = 'accept') {
     if (kind === 'send') addresses.showChooseSendAddressModal.value = true
     else addresses.showChooseAddressModal.value = true
-    if (!variant.reloadsWhenShown) reload()
+    if (!variant.reloadsWhenShown) visits.reload()
   }
 
   function handleAddressClickEvent(index: number) {
@@ -212,22 +175,26 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
   }
 
   function submitOrder() {
+    const uploads = photos.obstacle()
     const isSecond = mode.orderTypeIndex.value === SECOND_MODE
     if (cards.selectDataIndexIndividual.value !== null) return void cards.buyCard()
     if (isSecond && !mobile.value) showConcat.value = true
     else if (isSecond && choices.typedMobile.value !== null && !isReachable(mobile.value))
       showToast({ title: '请输入正确的手机号' })
     else if (mode.isDelivery.value && !addresses.delivery.value) showToast({ title: '请选择收货地址' })
-    else if (photos.isSending()) showToast({ title: '图片上传中，请稍候' })
+    else if (mode.isDelivery.value && uploads) showToast({ title: uploads })
     else if (isSubmitOrder.value) submit._submitOrder()
   }
 
   return {
     ...choices,
     submit,
+    post,
     special_delivery_status,
     showConcat,
     isPricing,
+    isLost,
+    obstacle,
     storeTitle,
     storeAddress,
     isClothes,

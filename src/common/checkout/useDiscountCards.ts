@@ -9,8 +9,7 @@ import {
 } from '@/api/discount-card'
 import type { Amount, Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
-import { toApiError } from '@/utils/request'
-import { showModal, showToast } from '@/utils/toast'
+import { showModal } from '@/utils/toast'
 import { cardSaving } from './amount'
 
 const FULL_PRICE = 10
@@ -28,12 +27,12 @@ export const isExpired = (deadline: number) => deadline * 1000 < Date.now()
 export function useDiscountCards({
   sid,
   goodsTotal,
-  isFirstMode,
+  isPickup,
   onRateChange,
 }: {
   sid: () => Id
   goodsTotal: Ref<Amount | undefined>
-  isFirstMode: () => boolean
+  isPickup: Ref<boolean>
   /** The server prices the order anew. */
   onRateChange: () => void
 }) {
@@ -41,8 +40,12 @@ export function useDiscountCards({
   const storeDiscountData = shallowRef<StoreDiscount[]>([])
   const isDiscountExpired = ref(false)
   const is_card = ref(false)
-  /** 1 takeout, 0 in the store, -1 not decided */
-  const is_takeout = ref(-1)
+  const asksForTakeout = ref(false)
+  /** Whose rate counts: 1 takeout, 0 in the store, -1 not decided */
+  const is_takeout = computed(() => {
+    if (is_card.value) return isPickup.value ? 0 : 1
+    return asksForTakeout.value ? 1 : -1
+  })
   const selectDataIndexIndividual = ref<Id | null>(null)
   const orderCardId = ref<Id>('')
   const showSelectPayCardModal = ref(false)
@@ -59,7 +62,7 @@ export function useDiscountCards({
   const saving = computed(() =>
     cardSaving(goodsTotal.value, Math.min(FULL_PRICE, ...storeDiscountData.value.map(rateOf))),
   )
-  const isOffered = computed(() => isDiscountExpired.value && packages.value.length > 0)
+  const isOffered = computed(() => isDiscountExpired.value && packages.value.length > 0 && saving.value > 0)
 
   async function getCardList() {
     const [person] = await getCardListApi({ sid: sid(), type: 'person' })
@@ -71,7 +74,6 @@ export function useDiscountCards({
     if (!memberInfo) isDiscountExpired.value = true
     else if (memberInfo.deadline) {
       is_card.value = true
-      is_takeout.value = isFirstMode() ? 1 : 0
       isDiscountExpired.value = isExpired(memberInfo.deadline)
       onRateChange()
     }
@@ -93,20 +95,19 @@ export function useDiscountCards({
   }
 
   /** Asks whether to buy the chosen card, and opens its payment. */
-  const { run: buyCard } = useGuardedAction(async () => {
-    const discount_card_id = selectDataIndexIndividual.value
-    if (discount_card_id === null) return
-    const isWanted = await showModal({ title: '', content: '是否购买超实惠省钱卡', showCancel: true })
-    selectDataIndexIndividual.value = null
-    if (!isWanted) return
-    try {
+  const { run: buyCard } = useGuardedAction(
+    async () => {
+      const discount_card_id = selectDataIndexIndividual.value
+      if (discount_card_id === null) return
+      const isWanted = await showModal({ title: '', content: '是否购买超实惠省钱卡', showCancel: true })
+      selectDataIndexIndividual.value = null
+      if (!isWanted) return
       const { data } = await postCreateOrderApi({ discount_card_id })
       orderCardId.value = data.id
       showSelectPayCardModal.value = true
-    } catch (error) {
-      showToast({ title: toApiError(error).msg })
-    }
-  })
+    },
+    { log: '[discount-card]购买省钱卡失败' },
+  )
 
   function successPayCardEvent() {
     showSelectPayCardModal.value = false
@@ -118,7 +119,7 @@ export function useDiscountCards({
     packageDataIndividual,
     saving,
     isOffered,
-    is_card,
+    asksForTakeout,
     is_takeout,
     selectDataIndexIndividual,
     orderCardId,

@@ -4,7 +4,11 @@ import type { PreviewAddress } from '@/api/order/create'
 import type { Id } from '@/api/wire'
 import { type AddressOption, toAddressOption } from '@/components/address-select-modal/address-option'
 import { globalData } from '@/state'
-import { getSubmitOrderChooseAddressId, setSubmitOrderChooseAddressId } from '@/utils/user-cache'
+import {
+  clearSubmitOrderChooseAddressId,
+  getSubmitOrderChooseAddressId,
+  setSubmitOrderChooseAddressId,
+} from '@/utils/user-cache'
 
 /** Where the order goes and, for goods that are picked up from the user, where they go back to. */
 export function useOrderAddresses() {
@@ -48,6 +52,19 @@ export function useOrderAddresses() {
     if (!sendAddress.value) currentSelectSendAddressId.value = currentSelectAddressId.value
   }
 
+  /** The server has refused: a chosen address that is no longer there is no longer chosen. True for one. */
+  async function dropDeleted() {
+    await getAddressList()
+    const isDeleted = (id: Id) => Boolean(id) && !addressList.value.some(row => row.id === Number(id))
+    const deleted = [currentSelectAddressId, currentSelectSendAddressId].filter(({ value }) =>
+      isDeleted(value),
+    )
+    if (fallback.value && isDeleted(fallback.value.id)) fallback.value = undefined
+    for (const chosen of deleted) chosen.value = ''
+    if (deleted.length) clearSubmitOrderChooseAddressId()
+    return deleted.length > 0
+  }
+
   function chooseDelivery(index: number) {
     currentSelectAddressId.value = addressList.value[index]?.id ?? ''
     setSubmitOrderChooseAddressId(currentSelectAddressId.value)
@@ -75,6 +92,7 @@ export function useOrderAddresses() {
     start,
     getAddressList,
     settle,
+    dropDeleted,
     chooseDelivery,
     chooseSendAddress,
     addEditAddressEvent,

@@ -18,7 +18,7 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const typedMobile = ref<string | null>(null)
 
   const mode = useOrderMode(preview, optionsData)
-  const { orderTypeIndex, orderTypeModeSelectCn, isDelivery, eatsIn } = mode
+  const { orderTypeModeSelectCn, isDelivery, eatsIn } = mode
   const addresses = useOrderAddresses()
   const photos = useOrderPhotos()
   const benefits = useBenefits(preview, mode.service)
@@ -26,7 +26,7 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const cards = useDiscountCards({
     sid: () => optionsData.value.sid,
     goodsTotal: computed(() => preview.value?.order.price),
-    isFirstMode: () => orderTypeIndex.value === 0,
+    isPickup: mode.isPickup,
     onRateChange: priceAnew,
   })
 
@@ -56,14 +56,20 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
       !lacksAppointment.value,
   )
 
-  /** What the user agrees to by ordering: the amount, and the time where one is shown. */
+  /** What the user agrees to by ordering: the amount, the place, and the time where one is shown. */
   const terms = () => {
     const hasTime = !(mode.isDelivery.value && times.isShowTime.value)
-    return [benefits.payablePrice.value, hasTime && times.time.value.text, isComplete.value].join()
+    return [
+      benefits.payablePrice.value,
+      isDelivery.value && addresses.delivery.value?.id,
+      hasTime && times.time.value.text,
+      isComplete.value,
+    ].join()
   }
 
   function sharedFields() {
-    const { startsWithPickup, isExpressOnly, brandStore, brand, spellrice_id, ...entry } = optionsData.value
+    const { startsWithPickup, isExpressOnly, jielong_id, brandStore, brand, spellrice_id, ...entry } =
+      optionsData.value
     return {
       ...entry,
       addressId: addresses.currentSelectAddressId.value,
@@ -83,7 +89,7 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const previewRequest = (): OrderPreviewRequest => ({
     ...sharedFields(),
     spellrice_id: optionsData.value.spellrice_id,
-    order_type: mode.is_express.value || orderTypeIndex.value === 0 ? 1 : 2,
+    order_type: mode.isPickup.value ? 2 : 1,
     predict_index: times.predictIndex.value,
   })
 

@@ -14,6 +14,10 @@ export function useOrderMode(preview: Ref<OrderPreview | null>, entry: Ref<Check
   const orderTypeModeSelectCn = computed(() => orderTypeModeData.value[orderTypeIndex.value] ?? '')
   const is_express = computed(() => orderTypeModeSelectCn.value === EXPRESS)
   const isDelivery = computed(() => isDeliveryMode(orderTypeModeSelectCn.value))
+  /** Before the store's settings are there, the tab that the checkout opens on tells. */
+  const isPickup = computed(() =>
+    orderTypeModeSelectCn.value ? !isDelivery.value && !is_express.value : orderTypeIndex.value !== 0,
+  )
   const eatsIn = computed(() => {
     const pickups = preview.value?.store.selfpickup_type
     if (pickups === ONLY_TAKE_AWAY || pickups === ONLY_DINE_IN) return pickups === ONLY_DINE_IN
@@ -31,6 +35,7 @@ export function useOrderMode(preview: Ref<OrderPreview | null>, entry: Ref<Check
     orderTypeModeSelectCn,
     is_express,
     isDelivery,
+    isPickup,
     eatsIn,
     service,
   }

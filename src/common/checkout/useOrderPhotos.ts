@@ -2,9 +2,9 @@ import { ref } from 'vue'
 import type { OrderPhotoSet } from '@/api/order/create'
 import {
   heldFile,
-  isUploading,
   type PickedFile,
   uploadedFiles,
+  uploadObstacle,
 } from '@/components/image-upload-drag/picked-files'
 
 export interface PhotoSet {
@@ -36,5 +36,5 @@ export function useOrderPhotos() {
       fileList: uploadedFiles(files).map(({ uri }) => ({ url: uri })),
     }))
 
-  return { sets, settle, imageSet, isSending: () => sets.value.some(({ files }) => isUploading(files)) }
+  return { sets, settle, imageSet, obstacle: () => uploadObstacle(sets.value.flatMap(({ files }) => files)) }
 }

@@ -1,31 +1,43 @@
-import { onScopeDispose, ref } from 'vue'
-import type { OrderSubmitRequest } from '@/api/order/create'
+import { onScopeDispose, type Reactive, ref } from 'vue'
 import { cancelOrderApi } from '@/api/order/operation'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { appEvents } from '@/common/events'
 import { askCounter, isPaid } from '@/common/pay/counter'
 import { REFRESH_STORE_EVENT } from '@/config/event'
-import { appEvents } from '@/platform/event-bus'
 import { usePage } from '@/platform/page-hooks'
 import { currentPage } from '@/platform/pages'
-import { navPage, pageUrl } from '@/utils/route'
-import { closeLoading, showLoading, showToast } from '@/utils/toast'
+import { navPage } from '@/utils/route'
+import { showToast } from '@/utils/toast'
 import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
 import { tellFailure, useOrderCreation } from './order-creation'
+import type { OrderKind } from './order-kinds'
 
 /** Between the order and its payment sheet, in ms */
 const HAND_OFF_TIME = 150
 
 /** From the tap that orders to the order's own page. */
-export function useOrderSubmit({
-  sid,
+export function useOrderSubmit<Order>({
+  kind,
+  sids,
   prepare,
-  buysPack,
+  onRefusal,
+  buysPack = () => false,
+  paidUrl = () => '',
+  progress,
 }: {
-  sid: () => Id
+  kind: OrderKind<Order>
+  /** The stores that are ordered from */
+  sids: () => Id[]
   /** The order as the user has just seen it; undefined when it needs another look. */
-  prepare: () => Promise<OrderSubmitRequest | undefined>
-  buysPack: () => boolean
+  prepare: () => Promise<Order | undefined>
+  /** The server has said no to the order; the user has been told why. */
+  onRefusal: () => void
+  buysPack?: () => boolean
+  /** The page after the payment, in place of the order's own */
+  paidUrl?: () => string
+  /** Follows a submit that may outlive the checkout; `end` names the order that nobody waited for. */
+  progress?: { start: (sid: Id) => void; end: (sid: Id, orderId?: Id) => void }
 }) {
   const page = usePage()
   const orderId = ref<Id>(0)
@@ -36,37 +48,46 @@ export function useOrderSubmit({
     isClosed = true
   })
 
-  const creation = useOrderCreation(() => showLoading({ title: '网络不稳定，正在确认订单', mask: true }))
+  const creation = useOrderCreation(kind)
 
   /** The order exists from here on: a further tap only opens its payment again. */
   const { run: _submitOrder, pending: isShowSub } = useGuardedAction(async () => {
     if (!orderId.value) {
+      /** Where an order is paid that was found again in parts */
+      let partsUrl: string | undefined
+      const stores = sids()
+      const [first = 0] = stores
+      progress?.start(first)
       try {
-        const created = await creation.createOrder(sid(), prepare)
-        if (!created) return
-        orderId.value = created
+        const created = await creation.createOrder(stores, prepare)
+        orderId.value = created?.id ?? 0
+        if (created?.isFound) partsUrl = kind.foundUrl?.()
       } catch (error) {
         console.error('[submit-order]提交订单失败', error)
-        return tellFailure(error)
+        tellFailure(error, page)
+        if (!creation.mayExist()) onRefusal()
       } finally {
-        closeLoading()
+        // Whoever has left meanwhile finds the order at the store's cart.
+        progress?.end(first, isClosed ? orderId.value : undefined)
       }
+      if (!orderId.value) return
       hasBoughtPack = buysPack()
       clearSubmitOrderChooseAddressId()
       await new Promise(resolve => setTimeout(resolve, HAND_OFF_TIME))
       appEvents.emit(REFRESH_STORE_EVENT)
+      if (partsUrl) leave(partsUrl)
+      if (partsUrl || isClosed) return void showToast({ title: '订单已提交，请到订单中支付' })
     }
-    if (!isClosed) showSelectPayWayModal.value = true
-    else if (currentPage() === page) _navOrderDetailPage()
-    else showToast({ title: '订单已提交，请到订单中支付' })
+    if (isClosed) showToast({ title: '订单已提交，请到订单中支付' })
+    else showSelectPayWayModal.value = true
   })
 
-  function _navOrderDetailPage() {
+  function leave(url = kind.detailUrl(orderId.value)) {
     showSelectPayWayModal.value = false
     // The back key may have been faster than the end of a message.
-    if (currentPage() !== page) return
-    navPage(pageUrl('/order-page/takeout-order-detail/index', { id: orderId.value }), 'redirect')
+    if (currentPage() === page) navPage(url, 'redirect')
   }
+  const handlePaid = () => leave(paidUrl() || undefined)
 
   /** An unpaid order must not keep the pack that was to be paid with it. */
   async function cancellationOrder() {
@@ -82,14 +103,14 @@ export function useOrderSubmit({
   function handleUnpaid() {
     showSelectPayWayModal.value = false
     if (hasBoughtPack) cancellationOrder()
-    else _navOrderDetailPage()
+    else leave()
   }
 
   /** Some payments end on a page of their own; whoever comes back from there may have paid. */
   async function followOrder() {
-    const order = { id: orderId.value, orderType: 'takeout' }
+    const order = { id: orderId.value, orderType: kind.type }
     try {
-      if (isPaid(await askCounter(order))) _navOrderDetailPage()
+      if (isPaid(await askCounter(order))) handlePaid()
     } catch (error) {
       console.warn('[submit-order]查询支付结果失败', error)
     }
@@ -102,11 +123,12 @@ export function useOrderSubmit({
   }
 
   return {
+    type: kind.type,
     orderId,
     showSelectPayWayModal,
     isShowSub,
     _submitOrder,
-    successPayEvent: _navOrderDetailPage,
+    successPayEvent: handlePaid,
     failPayEvent: handleUnpaid,
     cancelPayEvent: handleUnpaid,
     followOrder,
@@ -115,3 +137,6 @@ export function useOrderSubmit({
     mayExist: creation.mayExist,
   }
 }
+
+/** As the screen binds it: refs unwrapped */
+export type OrderSubmit = Reactive<ReturnType<typeof useOrderSubmit>>

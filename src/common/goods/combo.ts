@@ -1,4 +1,5 @@
 import type { ComboGroup, ComboProduct } from '@/api/store/good'
+import { sumMoney } from '@/common/money'
 
 // A combo holds the items of its fixed groups, once each, and the portions that the user picks.
 
@@ -54,6 +55,5 @@ export const comboKey = (portions: ComboPortion[]) =>
 
 /** A price difference counts once per portion. */
 export function comboPrice(goodPrice: number | string, portions: ComboPortion[]): number {
-  const total = portions.reduce((sum, { product }) => sum + Number(product.diff_price), Number(goodPrice))
-  return Math.round(total * 100) / 100
+  return sumMoney(goodPrice, ...portions.map(({ product }) => product.diff_price))
 }

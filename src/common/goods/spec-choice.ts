@@ -1,4 +1,5 @@
 import type { ComboGroup, GoodsSpecs } from '@/api/store/good'
+import { sumMoney } from '@/common/money'
 
 // What the user chooses of a goods: one option, one label of each attribute, any add-ons. The stepper, the
 // goods page and the cart all name a choice by the key built here; the server keeps one cart line per key.
@@ -149,9 +150,8 @@ export function summarizeChoice(choice: SpecChoice, goodPrice: number | string =
     ({ select }) => select,
   )
   const basePrice = choice.options.length ? (option?.price ?? 0) : Number(goodPrice)
-  const total = materials.reduce((sum, { price }) => sum + price, basePrice)
   return {
-    specPrice: Math.round(total * 100) / 100,
+    specPrice: sumMoney(basePrice, ...materials.map(({ price }) => price)),
     specMax: option?.max ?? -1,
     specOptionCn: [...(option ? [option] : []), ...labels, ...materials].map(({ title }) => title).join('、'),
   }

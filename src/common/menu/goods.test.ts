@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { GoodsRow } from '@/api/store'
-import { addGoods, isOnMenu, toGoodsItem, toMenuCategory } from './goods'
+import { addGoods, isOnMenu, toGoodsItem, toMenuCategory, toWholeCategory } from './goods'
 
 const lunch = {
   id: 1,
@@ -35,6 +35,14 @@ it('adds every goods once, to its own category, and knows how many are missing',
     // Its count said 3, but the menu has been read past it.
     [[4], 0],
   ])
+})
+
+it('has nothing left to fetch of a category that came whole, without a count too', () => {
+  const row = { id: 1, title: 'g1', thumb: '', cid: '' }
+  expect(toWholeCategory({ id: 10, title: '', goods: [row] })).toMatchObject({
+    goods: [{ id: 1, cid: 10 }],
+    missing: 0,
+  })
 })
 
 it('opens the specs chooser for goods with any kind of choice', () => {

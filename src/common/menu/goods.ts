@@ -1,9 +1,12 @@
-import type { CategoryRow, GoodsCategory, GoodsItem, GoodsRow } from '@/api/store'
+import type { CategoryRow, CategoryWithGoods, GoodsCategory, GoodsItem, GoodsRow } from '@/api/store'
+import type { Id } from '@/api/wire'
 
 /** A category with the goods that have arrived so far. */
 export interface MenuCategory extends GoodsCategory {
   /** Goods still to come; the list keeps their place. */
   missing: number
+  /** The child category to which its goods are narrowed */
+  child_id?: Id
 }
 
 export const toGoodsItem = (row: GoodsRow): GoodsItem => ({
@@ -35,6 +38,24 @@ export const toMenuCategory = (row: CategoryRow): MenuCategory => ({
   child: row.child ?? [],
   goods: [],
   missing: row.goods_count === undefined ? 1 : Number(row.goods_count) || 0,
+})
+
+/** A category that came with all its goods, whatever its count says. */
+export const toWholeCategory = ({ goods, ...row }: CategoryWithGoods): MenuCategory => ({
+  ...toMenuCategory(row),
+  goods: (goods ?? []).map(item => toGoodsItem({ ...item, cid: row.id })),
+  missing: 0,
+})
+
+/** A category that came with all its goods: they are its count. */
+export const toFullCategory = ({
+  goods = [],
+  ...row
+}: CategoryRow & { goods?: GoodsRow[] }): MenuCategory => ({
+  ...row,
+  child: row.child ?? [],
+  goods: goods.map(toGoodsItem),
+  missing: 0,
 })
 
 /**

@@ -1,3 +1,5 @@
+import type { Money } from '@/api/wire'
+
 interface NamedStatus {
   status: number
   is_clothes?: number
@@ -16,3 +18,7 @@ export function cancelText({ is_pay, refund_status }: { is_pay: number; refund_s
   if (is_pay !== 1) return '取消支付'
   return refund_status === 1 ? '退款申请中' : '取消订单'
 }
+
+/** The label, then the value; `none` where there is nothing to show. */
+export const moneyText = (money?: Partial<Money> | null, none = '-') =>
+  Number(money?.value) ? `${money?.unit ?? ''}${money?.value}` : none

@@ -1,7 +1,7 @@
 import type { OrderCartLine, StoreOrder, StoreOrderDetail } from '@/api/order'
 import type { Amount, Id } from '@/api/wire'
-import { orderStatusValueTow } from '@/base/orderStatus'
 import type { FeeLine } from '@/common/checkout/fee-lines'
+import { orderStatusValueTow } from '@/common/order/orderStatus'
 import { ownStatusText } from './order-texts'
 import { PSEUDO_GOODS } from './takeout-order-row'
 

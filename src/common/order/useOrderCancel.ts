@@ -1,7 +1,6 @@
 import { cancelOrderApi } from '@/api/order'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
-import { toApiError } from '@/utils/request'
 import { navPage, pageUrl } from '@/utils/route'
 import { closeLoading, showLoading, showModal, showToast } from '@/utils/toast'
 
@@ -41,7 +40,8 @@ export function useOrderCancel({ pending, question }: CancelWords) {
     }
     return false
   }
-  return useGuardedAction(cancel).run
+  const { run } = useGuardedAction(cancel, { log: '[order-cancel]取消订单失败' })
+  return async (order: CancellableOrder, type?: string) => (await run(order, type)) === true
 }
 
 async function cancelUnpaid(id: Id) {
@@ -49,10 +49,6 @@ async function cancelUnpaid(id: Id) {
   try {
     await cancelOrderApi({ id })
     return true
-  } catch (error) {
-    console.error('[order-cancel]取消订单失败', error)
-    showToast({ title: toApiError(error).msg })
-    return false
   } finally {
     closeLoading()
   }

@@ -1,34 +1,14 @@
 import { getTakeoutOrderListApi } from '@/api/order'
+import type { Id } from '@/api/wire'
 import { usePagedList } from '@/base/usePagedList'
 import { toTakeoutOrderRow } from './takeout-order-row'
 
-const PAGE_SIZE = 10
-
-/** The user's store orders. A refresh brings as many as were shown, so that the list keeps its place. */
-export function useTakeoutOrders() {
-  /** How many pages the first load of this run takes together. */
-  let firstPages = 1
-
-  const ask = async (page: number) => {
-    const { orders = [] } = await getTakeoutOrderListApi({ page, psize: PAGE_SIZE })
-    return orders.map(toTakeoutOrderRow)
-  }
-  const list = usePagedList({
-    load: async page => {
-      if (page > 1) return ask(page + firstPages - 1)
-      return (await Promise.all(Array.from({ length: firstPages }, (_, index) => ask(index + 1)))).flat()
+/** The user's store orders, of one status or all. */
+export const useTakeoutOrders = (status_index?: Id) =>
+  usePagedList({
+    async load(page, psize) {
+      const { orders = [] } = await getTakeoutOrderListApi({ page, psize, status_index })
+      return orders.map(toTakeoutOrderRow)
     },
-    pageSize: PAGE_SIZE,
+    key: ({ id }) => id,
   })
-
-  const refresh = () => {
-    firstPages = Math.max(1, Math.ceil(list.items.value.length / PAGE_SIZE))
-    return list.restart({ keep: true })
-  }
-  const restart = () => {
-    firstPages = 1
-    return list.restart()
-  }
-
-  return { ...list, refresh, restart }
-}

@@ -4,9 +4,7 @@ import {
   getCheckOutCounterInfoNoLoginApi,
   type PayableOrder,
 } from '@/api/pay'
-import { getUserInfoFromCache } from '@/utils/user-cache'
-
-export const isLoggedIn = () => Boolean(getUserInfoFromCache())
+import { isLoggedIn } from '@/utils/auth'
 
 export const askCounter = (order: PayableOrder): Promise<CheckoutCounter> =>
   isLoggedIn() ? getCheckOutCounterInfoApi(order) : getCheckOutCounterInfoNoLoginApi(order)

@@ -6,7 +6,6 @@ import {
   type PaymentStart,
 } from '@/api/pay'
 import { isWebAddress, openWebPage } from '@/utils/route'
-import { payByWebWechat } from '@/utils/wechat-web-pay'
 import { payAtGuotong, payAtSorvik } from './cashiers'
 import { isBalance } from './methods'
 import {
@@ -19,6 +18,7 @@ import {
   wechatFields,
 } from './providers'
 import { rememberTngOrder } from './tng-return'
+import { payByWebWechat } from './wechat-web-pay'
 
 export interface PaymentRun {
   order: PayableOrder
@@ -62,7 +62,7 @@ async function handOver(method: string, start: PaymentStart, order: PayableOrder
   if (method === 'tng_wallet') {
     const address = given(start.url)
     if (!isWebAddress(address)) throw new Error(PAY_FAILED)
-    rememberTngOrder(order.id)
+    rememberTngOrder(order.id, order.orderType)
     openWebPage(address)
     return 'elsewhere'
   }

@@ -1,4 +1,5 @@
 import type { StoreSummary } from '@/api/store'
+import { higherPrice } from '@/components/price/former-price'
 import { state } from '@/state'
 
 const amount = (value: number | string) => `${state.currencyUnit} ${value}`
@@ -50,6 +51,6 @@ interface PricedGoods {
 export const sellingPrice = ({ price, bargain_price }: PricedGoods) =>
   Number(bargain_price) ? bargain_price : price
 
-/** The price to strike through; one that is not higher would make a discount look like a rise. */
+/** The price to strike through, if any. */
 export const formerPrice = (goods: PricedGoods) =>
-  Number(goods.old_price) > Number(sellingPrice(goods)) ? goods.old_price : undefined
+  higherPrice(goods.old_price, sellingPrice(goods)) ?? undefined

@@ -13,15 +13,25 @@ interface LinkedStore {
 
 type OpenableStore = LinkedStore & Partial<Pick<StoreSummary, 'store_type' | 'store_diy_page_id'>>
 
+export interface StoreVisit {
+  goods_id?: Id
+  store_type?: Id
+  /** "special": the user comes for an offer. */
+  navType?: string
+  /** A voucher that the order redeems, and where it was bought */
+  encrypted_data?: string
+  write_off_type?: string
+}
+
 /** The page that a store's kind asks for; `goods_id` puts the store page at that goods. */
 export function openStorePage(
   { id, is_haodian, custom_links }: LinkedStore,
-  { goods_id, store_type }: { goods_id?: Id; store_type?: Id } = {},
+  { store_type, ...visit }: StoreVisit = {},
 ) {
   if (is_haodian === 1)
     navPage(pageUrl('/store-page/groupBuyingFood/groupBuyingFood', { sid: id, store_type }))
   else if (is_haodian === 2 && custom_links) navPage(custom_links)
-  else navPage(pageUrl('/store-page/product-showcase/template-1', { sid: id, goods_id }))
+  else navPage(pageUrl('/store-page/product-showcase/template-1', { sid: id, ...visit }))
 }
 
 /**

@@ -1,26 +1,10 @@
-import { ref } from 'vue'
-import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { skinPeeler, type ThemeEntry } from '@/state'
+import { defaultSkin } from '@/state/default-skin'
+import { keepTheme, type ThemeRecord } from '@/state/theme'
 import { isColor } from '@/utils/color'
 import request from '@/utils/request'
-import { defaultSkin } from './default-skin'
-
-export interface ThemeRecord {
-  name?: string
-  theme_color?: string
-  font_color?: string
-}
 
 export const getTheme = () => request.get<ThemeRecord>('api/user.home.Home/getThemeStyle')
-
-/** The device store is not reactive: this tells that it holds another record. */
-const arrivals = ref(0)
-
-/** A theme of the server is in force. */
-export const isTheme = () => {
-  const theme = arrivals.value >= 0 && getStorageSync<ThemeRecord>('theme')
-  return Boolean(theme && theme.name !== 'default')
-}
 
 const defaultTheme = () =>
   defaultSkin
@@ -59,7 +43,6 @@ export async function upDataTheme(name: string, record: ThemeRecord = {}) {
 export async function loadTheme() {
   const theme = await getTheme()
   if (!theme?.name) return
-  setStorageSync('theme', theme)
-  arrivals.value++
+  keepTheme(theme)
   if (theme.name !== 'default') await upDataTheme(theme.name, theme)
 }

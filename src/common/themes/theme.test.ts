@@ -1,9 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { useTheme } from '@/base/theme'
 import { skinPeeler, state, updateCurrencyUnit } from '@/state'
+import { defaultSkin } from '@/state/default-skin'
+import { isTheme, type ThemeRecord } from '@/state/theme'
 import request from '@/utils/request'
-import { defaultSkin } from './default-skin'
-import { isTheme, loadTheme, type ThemeRecord } from './handoff-theme'
+import { loadTheme } from './handoff-theme'
 
 vi.mock('@/utils/request', () => ({ default: { get: vi.fn() } }))
 

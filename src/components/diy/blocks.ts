@@ -1,4 +1,4 @@
-import type { NavEntry, Notice } from '@/api/home'
+import type { FormField, NavEntry, Notice } from '@/api/home'
 import type { Id } from '@/api/wire'
 
 type Setting = number | string
@@ -116,13 +116,106 @@ export interface StoreListConfig {
   cids?: Id[]
 }
 
+export interface TitleConfig {
+  bgColor?: string
+  /** The home's search field, at the top and once the page has moved */
+  index_search_text_color?: string
+  index_search_scroll_text_color?: string
+  /** The rest is for pages that a link opens. */
+  title?: string
+  textColor?: string
+  transparentNavbar?: Setting | boolean
+  navbarBack?: Setting | boolean
+}
+
+export interface SearchBarConfig {
+  status?: Setting
+  placeholder?: string
+  bgColor?: string
+  textColor?: string
+}
+
+export interface MapConfig {
+  coordinate?: { latitude?: Setting; longitude?: Setting; address?: string }
+}
+
+export interface PickedGoodsNote {
+  id: Id
+  title: string
+  desc?: string
+  /** 1: selling well; any other: nearly sold out, 2 with a flash */
+  type?: Setting
+}
+
+export interface PickedGoodsConfig {
+  status?: Setting
+  /** Picture of the first category, which holds all goods */
+  icon?: string
+  cateList?: { id: Id; title: string; image?: string; goods?: PickedGoodsNote[] }[]
+}
+
+export interface MemberCardConfig {
+  sid?: Id
+  /** 1: the store's balance, 2: the platform's */
+  type?: Setting
+  /** 1: red packets, 2: vouchers */
+  type2?: Setting
+  istip?: Setting | boolean
+  tips?: string
+}
+
+export interface LinkTile {
+  url?: string
+  image?: string
+  title?: string
+  note?: string
+}
+
+export interface ShopIndexConfig {
+  bgImage?: string
+  topList?: LinkTile[]
+  bottomList?: LinkTile[]
+}
+
+export interface ErrandConfig {
+  coordinate?: {
+    /** Other than 0: a map of the user's surroundings */
+    map?: Setting
+    /** Minutes until a rider takes the errand */
+    time?: Setting
+    /** `interlinkage` is the order form's link. */
+    type?: { id: Id; title: string; interlinkage?: string }[]
+    describe?: { id: Id; title: string }[]
+  }
+}
+
+export interface FormConfig {
+  title?: string
+  fromList?: FormField[]
+}
+
+export interface PostFeedConfig {
+  /** 0: not shown */
+  status?: Setting
+  /** `goods` are posts. */
+  cateList?: { title: string; info?: string; goods?: { id: Id }[] }[]
+}
+
 /** What the operators' page designer can set, by the name of the block. */
 export interface BlockConfigs {
-  titleConfig: {
-    bgColor?: string
-    index_search_text_color?: string
-    index_search_scroll_text_color?: string
-  }
+  titleConfig: TitleConfig
+  LocationSearch: SearchBarConfig
+  Map: MapConfig
+  EatMerge: object
+  HotMovie: object
+  serverList: object
+  CutTime: object
+  activitySeckill: { stores?: { id: Id }[] }
+  /** `sid` is the brand whose branches are offered. */
+  storeInformation: { sid?: Id }
+  storeUesrInfo: MemberCardConfig
+  ShopIndex: ShopIndexConfig
+  DemandSpecialOffer: PickedGoodsConfig
   TopImageBanner: TopBannerConfig
   NavList: NavListConfig
   Swiper: SwiperConfig
@@ -135,6 +228,9 @@ export interface BlockConfigs {
   SpecialOffer: SpecialOfferConfig
   Optimization: { title?: string; desc?: string }
   MerchantList: StoreListConfig
+  PaoTui: ErrandConfig
+  From: FormConfig
+  commercialWaterfallFlow: PostFeedConfig
 }
 
 export type BlockName = keyof BlockConfigs
@@ -162,6 +258,9 @@ export function configOf<Name extends BlockName>(blocks: readonly DiyBlock[], na
     block.name === name
   return blocks.find(isNamed)?.config
 }
+
+/** The designer writes its switches as flags, numbers or texts. */
+export const isOn = (setting: Setting | boolean | undefined) => setting === true || Number(setting) === 1
 
 /** Links to the single-store tab: the page that holds a block switches to it. */
 export const STORE_TAB = '/pages/index/pages/template-1'

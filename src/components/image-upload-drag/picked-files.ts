@@ -30,6 +30,11 @@ export const pickVideo = (source: File): PickedVideo => reactive({ ...fromPhone(
 export const heldFile = (url: string, uri = url): PickedFile => ({ url, uri, status: 'done' })
 
 export const isUploading = (files: PickedFile[]) => files.some(({ status }) => status === 'uploading')
+/** Why the pictures can't be sent yet; empty when they can. None is left out without a word. */
+export function uploadObstacle(files: PickedFile[]) {
+  if (isUploading(files)) return '图片上传中，请稍候'
+  return files.some(({ status }) => status === 'failed') ? '有图片上传失败，请重试或删除' : ''
+}
 export const uploadedFiles = (files: PickedFile[]) => files.filter(({ status }) => status === 'done')
 export const fileAddress = ({ localUrl, url }: PickedFile) => localUrl || url
 

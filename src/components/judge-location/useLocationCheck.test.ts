@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import * as location from '@/base/authorizationLocation'
+import * as location from '@/common/address/authorizationLocation'
 import { navPage } from '@/utils/route'
 import { setLocationInfoToCache } from '@/utils/user-cache'
 import { useLocationCheck } from './useLocationCheck'
@@ -8,7 +8,7 @@ const { page, device } = vi.hoisted(() => ({
   page: { shown: true, show: () => {} },
   device: { platform: 'android' },
 }))
-vi.mock('@/base/authorizationLocation')
+vi.mock('@/common/address/authorizationLocation')
 vi.mock('@/utils/route')
 vi.mock('@/platform/system-info', () => ({ getSystemInfo: () => device }))
 vi.mock('@/platform/page-hooks', () => ({

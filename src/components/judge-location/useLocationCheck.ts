@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
-import { _openScopeSettingPage, checkHasPositionInfo } from '@/base/authorizationLocation'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { _openScopeSettingPage, checkHasPositionInfo } from '@/common/address/authorizationLocation'
 import { onShow, usePage } from '@/platform/page-hooks'
 import { getSystemInfo } from '@/platform/system-info'
 import { navPage } from '@/utils/route'

@@ -3,6 +3,7 @@ import { createApp, nextTick, ref } from 'vue'
 import type { ComboGroup } from '@/api/store/good'
 import { httpRequest } from '@/platform/http'
 import { showToast } from '@/utils/toast'
+import { setTokenToCache } from '@/utils/user-cache'
 import NewSpecifications from './newSpecifications.vue'
 
 vi.mock('@/utils/toast', () => ({ showToast: vi.fn() }))
@@ -20,6 +21,7 @@ const onAddCart = vi.fn()
 let unmount = () => {}
 
 beforeEach(() => {
+  setTokenToCache('t1')
   onAddCart.mockClear()
   vi.spyOn(console, 'log').mockImplementation(() => {})
   vi.spyOn(console, 'error').mockImplementation(() => {})

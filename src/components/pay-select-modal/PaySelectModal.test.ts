@@ -7,7 +7,7 @@ import { getPaymentProviders, requestPayment } from '@/platform/payment'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { navPage, openWebPage } from '@/utils/route'
 import { showToast } from '@/utils/toast'
-import { setUserInfoToCache } from '@/utils/user-cache'
+import { setTokenToCache } from '@/utils/user-cache'
 import PaySelectModal from './PaySelectModal.vue'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
@@ -64,7 +64,7 @@ beforeEach(() => {
   vi.mocked(requestPayment).mockReset()
   vi.mocked(openMiniProgram).mockReset()
   vi.mocked(visitMiniProgram).mockReset()
-  setUserInfoToCache({ uid: 1 })
+  setTokenToCache('t1')
   calls = []
   vi.mocked(httpRequest).mockImplementation(async ({ url, body }) => {
     const call = { path: url.split('/').pop() ?? '', body: JSON.parse(String(body ?? '{}')) }
@@ -102,6 +102,7 @@ async function openModal(props: { orderId?: number; nativeAlipay?: boolean; open
         page.open = open
       },
       onSuccess: finish('success'),
+      onLinked: finish('linked'),
       onFail: finish('fail'),
       onCancel: finish('cancel'),
     }),
@@ -325,11 +326,11 @@ it('opens the link that the counter names instead of reporting success', async (
   row('余额支付').click()
   await settle(3000)
   expect(navPage).toHaveBeenCalledExactlyOnceWith('/pages/mine/mine')
-  expect([page.open, toasts(), events]).toEqual([false, [], []])
+  expect([page.open, toasts(), events]).toEqual([false, [], ['linked']])
 })
 
 it.each([
-  ['https://pay.example/tng?a=1&b=2', '7', []],
+  ['https://pay.example/tng?a=1&b=2', 'takeout:7', []],
   ['javascript:alert(1)', null, ['支付失败']],
 ])("leaves a Touch 'n Go payment to its opener (%s)", async (url, noted, titles) => {
   server = answering(counter(), { url })

@@ -1,16 +1,17 @@
 import { computed, onBeforeUnmount, type Ref, ref, shallowRef, watch } from 'vue'
 import { type CheckoutCounter, type PayableOrder, zeroPayApi } from '@/api/pay'
 import { useCountdown } from '@/base/useCountdown'
-import { askCounter, isLoggedIn, isPaid } from '@/common/pay/counter'
+import { askCounter, isPaid } from '@/common/pay/counter'
 import { usablePayRows } from '@/common/pay/methods'
 import { type PaymentRun, type PayResult, payAsAlipayGuest, payOrder } from '@/common/pay/pay-order'
 import { payFailureText } from '@/common/pay/providers'
+import { useWaitGuard } from '@/common/pay/useWaitGuard'
+import { isLoggedIn } from '@/utils/auth'
 import { toApiError } from '@/utils/request'
 import { navPage } from '@/utils/route'
 import { showToast } from '@/utils/toast'
-import { useWaitGuard } from './useWaitGuard'
 
-type Outcome = 'success' | 'fail' | 'cancel'
+type Outcome = 'success' | 'linked' | 'fail' | 'cancel' | 'refused'
 
 interface PaySelectOptions {
   /** The opener's flag */
@@ -80,7 +81,10 @@ export function usePaySelect({ open, order, nativeAlipay, report }: PaySelectOpt
     } catch (error) {
       if (signal.aborted) return
       console.error('[pay-select-modal]获取收银台信息', error)
-      return refuse(toApiError(error).msg)
+      const { msg, answered } = toApiError(error)
+      refuse(msg)
+      if (answered) report('refused')
+      return
     } finally {
       if (!signal.aborted) loadingShow.value = false
     }
@@ -159,6 +163,7 @@ export function usePaySelect({ open, order, nativeAlipay, report }: PaySelectOpt
     if (!link) return announce('success', '支付成功')
     endVisit()
     open.value = false
+    report('linked')
     navPage(link)
   }
 

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, reactive, ref } from 'vue'
 import { httpRequest } from '@/platform/http'
+import { navigateTo } from '@/platform/pages'
 import { showToast } from '@/utils/toast'
+import { clearCacheToken, setTokenToCache } from '@/utils/user-cache'
 import ProductSpecNumberBox from './ProductSpecNumberBox.vue'
 import type { StepperProps } from './props'
 
@@ -10,6 +12,11 @@ vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/platform/device', () => ({ vibrate: async () => {}, callPhone: vi.fn() }))
 vi.mock('@/platform/page-hooks', () => ({
   usePage: () => ({ path: '', root: ref(document.body), modals: ref(0) }),
+}))
+
+vi.mock('@/platform/pages', async importOriginal => ({
+  ...(await importOriginal<object>()),
+  navigateTo: vi.fn(async () => {}),
 }))
 
 const specs = {
@@ -32,6 +39,7 @@ let inCart: Record<string, { num: number }>
 let unmount = () => {}
 
 beforeEach(() => {
+  setTokenToCache('t1')
   answers = []
   sent = []
   inCart = {}
@@ -201,4 +209,14 @@ it.each<[string, StepperProps, string]>([
 ])('shows %s', async (_, props, text) => {
   show(props)
   expect(document.body.textContent?.trim()).toBe(text)
+})
+
+it('leads a guest to the login, with nothing sent and nothing said', async () => {
+  clearCacheToken()
+  vi.mocked(showToast).mockClear()
+  const animate = vi.spyOn(Element.prototype, 'animate')
+  show({})
+  await tap('增加')
+  expect(navigateTo).toHaveBeenCalledExactlyOnceWith('/user-info-page/login/login?from=expireLogin')
+  expect([sent, animate.mock.calls, vi.mocked(showToast).mock.calls]).toEqual([[], [], []])
 })

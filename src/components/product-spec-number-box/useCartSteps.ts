@@ -5,10 +5,10 @@ import {
   getStoreShoppingCartSpecGoodNumApi,
 } from '@/api/store/shopping-cart'
 import type { Id } from '@/api/wire'
+import { tellFailure } from '@/base/failure'
 import type { CartStep as ReportedStep } from '@/common/cart/types'
-import { appEvents } from '@/platform/event-bus'
-import { toApiError } from '@/utils/request'
-import { showToast } from '@/utils/toast'
+import { appEvents } from '@/common/events'
+import { isLoggedIn } from '@/utils/auth'
 
 interface CartTarget {
   sid: Id
@@ -105,8 +105,7 @@ export function useCartSteps({
       else await addGoodToCartApi({ ...step, spellriceId, tableId: '', num: 1 })
       return true
     } catch (error) {
-      console.error('[productSpecOperation]添加到购物车失败', error)
-      showToast({ title: toApiError(error).msg })
+      tellFailure(error, '[productSpecOperation]添加到购物车失败')
       return false
     }
   }
@@ -133,6 +132,10 @@ export function useCartSteps({
   onScopeDispose(() => clearTimeout(timer))
 
   async function loadOptionCounts() {
+    if (!isLoggedIn()) {
+      optionCounts.value = {}
+      return
+    }
     const asked = ++counting
     const { sid, goodsId, tableId } = target()
     try {

@@ -6,14 +6,15 @@ import {
   initAttrsApi,
   initMaterialApi,
 } from '@/api/store/good'
+import { tellFailure } from '@/base/failure'
 import { splitComboGroups } from '@/common/goods/combo'
 import { createGroupedChoice, createSpecChoice, type SpecChoice } from '@/common/goods/spec-choice'
-import { type ApiError, toApiError } from '@/utils/request'
+import { ApiError } from '@/utils/request'
 import { navPage, pageUrl } from '@/utils/route'
-import { closeLoading, showLoading, showToast } from '@/utils/toast'
+import { closeLoading, showLoading } from '@/utils/toast'
 import type { StepperProps } from './props'
 
-const UNAVAILABLE: ApiError = { code: 0, msg: '获取商品规格信息失败', data: [] }
+const UNAVAILABLE = new ApiError({ code: 0, msg: '获取商品规格信息失败' })
 
 /** The ways to a goods' choice: the specs dialog, the combo chooser or a brand's page. */
 export function useSpecChooser(
@@ -65,10 +66,9 @@ export function useSpecChooser(
       const [loaded] = await Promise.all([load(), loadOptionCounts()])
       if (opening === openings) choice.value = loaded
     } catch (error) {
-      console.error('[productSpecOperation]获取商品规格信息失败', error)
       if (opening !== openings || !open.value) return
       open.value = false
-      showToast({ title: toApiError(error).msg })
+      tellFailure(error, '[productSpecOperation]获取商品规格信息失败')
     }
   }
 
@@ -91,8 +91,7 @@ export function useSpecChooser(
       combo.value = splitComboGroups((await loadGroups()) ?? [])
       comboOpen.value = true
     } catch (error) {
-      console.error('[productSpecOperation]获取商品规格信息失败', error)
-      showToast({ title: toApiError(error).msg })
+      tellFailure(error, '[productSpecOperation]获取商品规格信息失败')
     } finally {
       closeLoading()
     }

@@ -1,7 +1,6 @@
 import { BASE_URL } from '@/config'
 import { Request } from './request'
 
-export type { ApiError } from './request'
-export { isLoginExpired, toApiError } from './request'
+export { ApiError, isLoginExpired, toApiError } from './api-error'
 
 export default new Request({ baseURL: BASE_URL, timeout: 30000 })

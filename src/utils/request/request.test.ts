@@ -36,14 +36,18 @@ describe('answers', () => {
     ['an unlisted status', '', 429, { code: 429, msg: '连接错误429', data: [] }],
   ])('fails for %s', async (_, body, status, error) => {
     answer(body, status)
-    await expect(client().get('a')).rejects.toEqual(error)
+    await expect(client().get('a')).rejects.toMatchObject(error)
   })
 
   it('hands on the data alone, and tells a lost connection', async () => {
     answer({ code: 1, msg: 'ok', data: { id: 3 } })
     await expect(client().get('a')).resolves.toEqual({ id: 3 })
     transport.mockRejectedValue(new TypeError('Failed to fetch'))
-    await expect(client().get('a')).rejects.toEqual({ code: 0, msg: '连接错误', data: [] })
+    await expect(client().get('a')).rejects.toMatchObject({
+      code: 0,
+      msg: '连接错误',
+      answered: false,
+    })
   })
 })
 

@@ -1,6 +1,7 @@
 import { UNIACID } from '@/config'
 import { type HttpRequest, httpRequest } from '@/platform/http'
-import { currentPage, navigateTo } from '@/platform/pages'
+import { currentPage } from '@/platform/pages'
+import { openLoginPage } from '@/utils/login-page'
 import { showToast } from '@/utils/toast'
 import {
   clearCacheToken,
@@ -8,17 +9,10 @@ import {
   getLocationInfoFromCache,
   getTokenFromCache,
 } from '@/utils/user-cache'
-
-export interface ApiError {
-  code: number
-  msg: string
-  data: unknown
-}
+import { ApiError, LOGIN_EXPIRED, toApiError } from './api-error'
 
 export type Params = Record<string, unknown>
 
-const LOGIN_PAGE = 'user-info-page/login/login'
-const LOGIN_EXPIRED = '请重新登录'
 const EXPIRED_ANSWERS = ['请求参数缺token', '登录超时，请重新登录']
 /** These calls run for guests too, so their expired login opens no login page. */
 const GUEST_PATHS = [
@@ -45,14 +39,6 @@ const STATUS_TEXTS: Record<number, string> = {
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null
 
-/** Any caught value as the error that callers show; what is no answer of the client has no message of its own. */
-export function toApiError(error: unknown): ApiError {
-  const body = isRecord(error) && !(error instanceof Error) ? error : {}
-  return { code: Number(body.code) || 0, msg: String(body.msg || '未知错误'), data: body.data || [] }
-}
-
-export const isLoginExpired = (error: unknown) => toApiError(error).msg === LOGIN_EXPIRED
-
 function appendQuery(search: URLSearchParams, key: string, value: unknown) {
   if (value === undefined || value === null) return
   if (Array.isArray(value))
@@ -64,6 +50,8 @@ function appendQuery(search: URLSearchParams, key: string, value: unknown) {
 
 export class Request {
   timer: ReturnType<typeof setTimeout> | null = null
+  /** Pages that have sent their user to the login. */
+  private readonly guestPages = new WeakSet<object>()
   private readonly baseURL: string
   private readonly timeout: number
 
@@ -93,21 +81,19 @@ export class Request {
     const token = getTokenFromCache()
     const headers = this.headers(token, request.body !== undefined)
     const answer = await httpRequest({ ...request, headers, timeout: this.timeout }).catch(() => null)
-    if (!answer) throw { code: 0, msg: '连接错误', data: [] } satisfies ApiError
+    if (!answer) throw new ApiError({ code: 0, msg: '连接错误', answered: false })
     const body = isRecord(answer.body) ? answer.body : {}
     if (answer.status < 200 || answer.status > 299) throw this.transportError(answer.status, body)
     // The envelope is the one place where the server's answer takes the type its caller names.
     if (body.code === 1) return body.data as T
     if (body.code === -2) {
       showToast({ title: String(body.msg ?? '') })
-      throw body
+      throw new ApiError({ code: -2, msg: String(body.msg ?? ''), data: body.data, told: true })
     }
     const error = toApiError(body)
-    if (EXPIRED_ANSWERS.includes(error.msg)) {
-      error.msg = LOGIN_EXPIRED
-      if (!GUEST_PATHS.includes(path)) this._navLoginPage(token)
-    }
-    throw error
+    if (!EXPIRED_ANSWERS.includes(error.msg)) throw error
+    if (!GUEST_PATHS.includes(path)) this._navLoginPage(token)
+    throw new ApiError({ code: error.code, msg: LOGIN_EXPIRED, data: error.data })
   }
 
   private headers(token: string | null, hasBody: boolean): Record<string, string> {
@@ -123,23 +109,26 @@ export class Request {
 
   private transportError(status: number, body: Record<string, unknown>): ApiError {
     const msg = STATUS_TEXTS[status] ?? `连接错误${status}`
-    if (Number(body.code)) return { code: Number(body.code), msg: String(body.msg || msg), data: [] }
-    return { code: status, msg, data: [] }
+    if (Number(body.code)) return new ApiError({ code: Number(body.code), msg: String(body.msg || msg) })
+    return new ApiError({ code: status, msg, answered: false })
   }
 
-  /** A late answer to an older login must not end the one that has taken its place. */
+  /**
+   * A late answer to an older login must not end the one that has taken its place. A guest who came back
+   * without a login is not sent there again by the same page: what needs one says so in its place.
+   */
   private _navLoginPage(token: string | null) {
     if (this.timer || getTokenFromCache() !== token) return
+    const page = currentPage()
+    if (!token && page && this.guestPages.has(page)) return
+    if (page) this.guestPages.add(page)
     showToast({ title: '登录超时, 请重新登录' })
     this.timer = setTimeout(() => {
       this.timer = null
       if (getTokenFromCache() !== token) return
       clearCacheToken()
       clearCacheUserInfo()
-      if (currentPage()?.path === LOGIN_PAGE) return
-      navigateTo(`/${LOGIN_PAGE}?from=expireLogin`).catch(error =>
-        console.error('[navigateTo]跳转页面失败', error),
-      )
+      openLoginPage()
     }, 1500)
   }
 }

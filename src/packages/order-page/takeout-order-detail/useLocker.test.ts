@@ -19,7 +19,7 @@ vi.mock('@/platform/page-hooks', () => ({
   onUnload: () => {},
 }))
 
-const lines: { handlers: SocketHandlers; send: (text: string) => void }[] = []
+const lines: { handlers: SocketHandlers; send: (text: string) => boolean }[] = []
 const line = (index = -1) => {
   const found = lines.at(index)
   if (!found) throw new Error('no connection')
@@ -40,6 +40,12 @@ function open() {
   return locker
 }
 
+/** Up to the message to the locker */
+async function ask(locker: ReturnType<typeof open>) {
+  locker.openLock()
+  await vi.advanceTimersByTimeAsync(0)
+}
+
 beforeEach(() => {
   vi.useFakeTimers()
   vi.resetAllMocks()
@@ -47,7 +53,7 @@ beforeEach(() => {
   lines.length = 0
   scope = effectScope()
   vi.mocked(connectSocket).mockImplementation((_, handlers) => {
-    const send = vi.fn()
+    const send = vi.fn(() => true)
     lines.push({ handlers, send })
     return { send, close: () => handlers.close?.() }
   })
@@ -66,14 +72,14 @@ it('says that the door is open only when the locker says so', async () => {
   line().handlers.message?.('open_lock_success')
   expect(showToast).not.toHaveBeenCalled()
 
-  await locker.openLock()
+  await ask(locker)
   const text =
     '{"userClient":"user","type":"unlockChannel","method":"order_sn","ccid":4,"lock_id":1,"channel":3,"panelId":5,"order_sn":"s","channel_id":2,"device_sn":"d"}'
   expect(line().send).toHaveBeenCalledExactlyOnceWith(text)
   expect([locker.isOpening.value, locker.asksForDoor.value]).toEqual([true, false])
   line().handlers.message?.('{"type":"open_lock_success"}')
+  await vi.advanceTimersByTimeAsync(0)
   expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '开柜成功' })
-  await Promise.resolve()
   expect([locker.isOpening.value, locker.asksForDoor.value]).toEqual([false, true])
 
   locker.sendOpenLockCommand()
@@ -92,7 +98,7 @@ it.each([
   ['the page is left', () => hooks.hide()],
 ])('ends the wait when %s', async (_, happen) => {
   const locker = open()
-  await locker.openLock()
+  await ask(locker)
   happen()
   expect(locker.isOpening.value).toBe(false)
   expect(showToast).not.toHaveBeenCalledWith({ title: '开柜成功' })
@@ -101,7 +107,7 @@ it.each([
 it('sends nothing when the server names no door', async () => {
   vi.mocked(getChannelApi).mockRejectedValue({ code: 0, msg: '订单不在取餐柜中', data: [] })
   const locker = open()
-  await locker.openLock()
+  await ask(locker)
   expect(line().send).not.toHaveBeenCalled()
   expect([locker.isOpening.value, locker.connected.value]).toEqual([false, true])
 })

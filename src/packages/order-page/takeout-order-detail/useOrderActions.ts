@@ -12,6 +12,8 @@ import { showToast } from '@/utils/toast'
 import { reminderRefusal } from './reminder'
 import type { useOrderDetail } from './useOrderDetail'
 
+const BUSY = '系统繁忙，请稍后重试'
+
 /** What the user can do with the order. */
 export function useOrderActions(order: ReturnType<typeof useOrderDetail>) {
   const { type, detail, statusLog, getOrderDetailData, getOrderStatusList } = order
@@ -33,9 +35,9 @@ export function useOrderActions(order: ReturnType<typeof useOrderDetail>) {
     getOrderDetailData()
   }
 
-  // Coming back from the wallet proves no payment: the order, which loads now, knows.
+  // Coming back from the wallet proves no payment: the order knows.
   onShow(() => {
-    if (takeTngOrder()) isPaying.value = false
+    if (takeTngOrder('takeout', 'one_touch', 'priceDiff')) handlePaid()
   })
 
   const cancel = useOrderCancel({
@@ -48,18 +50,16 @@ export function useOrderActions(order: ReturnType<typeof useOrderDetail>) {
     getOrderDetailData()
   }
 
-  const { run: reminderOrderEvent } = useGuardedAction(async ({ order }: StoreOrderDetail) => {
-    const refusal = reminderRefusal(order.delivery_time, statusLog.value)
-    if (refusal) return void showToast({ title: refusal })
-    let isTaken = false
-    try {
-      isTaken = (await reminderOrderEventApi({ order_id: order.id })).data === true
-    } catch (error) {
-      console.error('[order-detail]催单失败', error)
-    }
-    showToast({ title: isTaken ? '已为您催促配送' : '系统繁忙，请稍后重试' })
-    if (isTaken) await getOrderStatusList()
-  })
+  const { run: reminderOrderEvent } = useGuardedAction(
+    async ({ order }: StoreOrderDetail) => {
+      const refusal = reminderRefusal(order.delivery_time, statusLog.value)
+      if (refusal) return void showToast({ title: refusal })
+      const { data: isTaken } = await reminderOrderEventApi({ order_id: order.id })
+      showToast({ title: isTaken === true ? '已为您催促配送' : BUSY })
+      if (isTaken === true) await getOrderStatusList()
+    },
+    { log: '[order-detail]催单失败', failure: BUSY },
+  )
 
   /** More dishes for the table. */
   function toStore({ store, order }: StoreOrderDetail) {

@@ -2,7 +2,6 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import * as api from '@/api/order'
 import { confirmLinkedLogin } from '@/common/account/login'
 import { replaceAddress } from '@/platform/pages'
-import { navBack } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { getTokenFromCache, setTokenToCache } from '@/utils/user-cache'
 import { useOrderDetail } from './useOrderDetail'
@@ -14,10 +13,10 @@ const { page, hooks } = vi.hoisted(() => ({
 vi.mock('@/api/order')
 vi.mock('@/common/account/login')
 vi.mock('@/utils/toast')
-vi.mock('@/utils/route', async load => ({ ...(await load<object>()), navBack: vi.fn() }))
 vi.mock('@/platform/pages', () => ({ currentPage: () => page, replaceAddress: vi.fn() }))
 vi.mock('@/platform/page-hooks', () => ({
   usePage: () => page,
+  useView: () => page,
   onLoad: (hook: () => void) => {
     hooks.load = hook
   },
@@ -70,7 +69,7 @@ it.each([
   ['no order', { order_id: '12' }, '缺少参数'],
   ['an empty one', { id: '0' }, '缺少参数'],
 ])('asks for nothing when opened for %s', async (_, query, obstacle) => {
-  expect((await open(query)).obstacle.value).toBe(obstacle)
+  expect((await open(query)).order.error.value?.msg).toBe(obstacle)
   expect(askedIds()).toEqual([])
 })
 
@@ -95,17 +94,11 @@ it('shows the newest state when answers overtake each other', async () => {
   expect(detail.value?.order.status).toBe(5)
 })
 
-it('leaves when the order cannot be shown, and stays with one that is', async () => {
-  vi.mocked(api.getTakeoutOrderDetailApi).mockRejectedValue({ code: 0, msg: '订单不存在', data: [] })
-  await open({ id: '12' })
-  expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '订单不存在' })
-  expect(navBack).toHaveBeenCalledOnce()
-
-  vi.mocked(navBack).mockClear()
-  vi.mocked(api.getTakeoutOrderDetailApi).mockResolvedValueOnce(detailOf(2))
+it('keeps an order that is shown when a later load fails, and says so', async () => {
   const { detail } = await open({ id: '12' })
+  vi.mocked(api.getTakeoutOrderDetailApi).mockRejectedValue({ code: 0, msg: '连接错误', data: [] })
   hooks.show()
   await settle()
   expect(detail.value?.order.status).toBe(2)
-  expect(navBack).not.toHaveBeenCalled()
+  expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '连接错误' })
 })

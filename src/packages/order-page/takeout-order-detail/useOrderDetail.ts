@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import {
   getSpecialDeliveryStatusApi,
   getTakeoutOrderDetailApi,
@@ -8,28 +8,20 @@ import {
   type StoreOrderDetail,
 } from '@/api/order'
 import type { Id } from '@/api/wire'
-import { onLoad, onPullDownRefresh, onShow, usePage } from '@/platform/page-hooks'
-import { currentPage } from '@/platform/pages'
-import { isLoggedIn } from '@/utils/auth'
-import { isLoginExpired, toApiError } from '@/utils/request'
-import { navBack } from '@/utils/route'
-import { showToast } from '@/utils/toast'
+import { usePageData } from '@/base/usePageData'
+import { onLoad } from '@/platform/page-hooks'
+import { ApiError } from '@/utils/request'
 import { useOrderEntry } from './useOrderEntry'
 
 const logged = (what: string) => (error: unknown) => console.warn(`[order-detail]${what}`, error)
 
 /** The order and its status log, as new as the last look at the page. */
 export function useOrderDetail() {
-  const page = usePage()
   const { type, takeLogin, findOrder } = useOrderEntry()
-  const detail = shallowRef<StoreOrderDetail | null>(null)
   const statusLog = shallowRef<OrderLogEntry[]>([])
   const specialNotice = ref('')
-  /** Why there is no order to load. */
-  const obstacle = ref<'' | '请先登录' | '缺少参数'>('')
   let orderId: Id = ''
   let login = Promise.resolve()
-  let newest = 0
 
   async function getOrderStatusList() {
     try {
@@ -39,9 +31,8 @@ export function useOrderDetail() {
     }
   }
 
-  function handleOrder(answer: StoreOrderDetail) {
-    detail.value = answer
-    getSpecialDeliveryStatusApi({ sid: answer.store.id })
+  function loadSurroundings({ store }: StoreOrderDetail) {
+    getSpecialDeliveryStatusApi({ sid: store.id })
       .then(({ data }) => {
         specialNotice.value = data || ''
       })
@@ -49,47 +40,29 @@ export function useOrderDetail() {
     orderNoticeApi({ order_id: orderId }).catch(logged('订单通知失败'))
   }
 
-  /** An order that is on the screen stays there when a later load fails; without one the page closes. */
-  async function handleFailure(error: unknown) {
-    console.error('[order-detail]获取订单失败', error)
-    // The login page opens by itself, and the way back from it loads the order.
-    if (isLoginExpired(error)) return
-    await showToast({ title: toApiError(error).msg })
-    if (!detail.value && currentPage() === page) navBack()
-  }
-
-  async function getOrderDetailData() {
-    const run = ++newest
-    await login
-    obstacle.value = isLoggedIn() ? '' : '请先登录'
-    if (obstacle.value) return
-    try {
+  const order = usePageData(
+    async () => {
+      await login
       orderId ||= await findOrder()
-      if (!orderId || Number(orderId) === 0) {
-        obstacle.value = '缺少参数'
-        return void showToast({ title: obstacle.value })
-      }
+      if (!Number(orderId)) throw new ApiError({ code: 0, msg: '缺少参数' })
       getOrderStatusList()
       const answer = await getTakeoutOrderDetailApi({ id: orderId, type })
-      if (run === newest) handleOrder(answer)
-    } catch (error) {
-      if (run === newest) handleFailure(error)
-    }
-  }
-
-  let isReturn = false
+      loadSurroundings(answer)
+      return answer
+    },
+    { log: '[order-detail]获取订单失败' },
+  )
   onLoad(() => {
     login = takeLogin()
-    getOrderDetailData()
-  })
-  onShow(() => {
-    if (isReturn) getOrderDetailData()
-    isReturn = true
-  })
-  onPullDownRefresh(async () => {
-    await getOrderDetailData()
-    page.refreshing.value = false
   })
 
-  return { type, detail, statusLog, specialNotice, obstacle, getOrderDetailData, getOrderStatusList }
+  return {
+    type,
+    order,
+    detail: computed(() => order.data.value),
+    statusLog,
+    specialNotice,
+    getOrderDetailData: order.load,
+    getOrderStatusList,
+  }
 }

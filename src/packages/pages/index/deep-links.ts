@@ -1,6 +1,7 @@
+import { readScan } from '@/common/store/scan'
 import { decodeText } from '@/utils/route'
 /** The table code in the text of a scanned code; empty when it holds none. */
-export const tableCodeOf = (q = '') => /(?:^|\W)code=([^&]*)/.exec(decodeText(q))?.[1] ?? ''
+export const tableCodeOf = (q = '') => readScan(q).code
 
 export interface Invitations {
   /** Who invited the user to the app */

@@ -37,8 +37,10 @@ export function storeTabParameters(
 /** The way of eating that a link to the tab asks for: the value of its last pair. */
 export const deliveryTypeOf = (link: string) => Object.values(queryOf(link)).at(-1)
 
-export async function findNearestBranch(path: string): Promise<Id | undefined> {
-  const system_brand_id = queryOf(path).system_brand_id || 0
+/** The nearest branch of the tab's brand */
+export const findNearestBranch = (path: string) => findBranch(queryOf(path).system_brand_id || 0)
+
+export async function findBranch(system_brand_id: Id): Promise<Id | undefined> {
   const [branch] = await getBrandStoreListApi({ system_brand_id, keywords: '' })
   return branch?.id
 }

@@ -1,15 +1,14 @@
-import { computed, nextTick, reactive, ref, shallowRef } from 'vue'
+import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import { getCodeInfoByCodeApi } from '@/api/store'
 import type { Id } from '@/api/wire'
-import { takeTngOrder } from '@/common/pay/tng-return'
-import { usePage } from '@/platform/page-hooks'
-import { type PageQuery, parseUrl } from '@/platform/pages'
+import { tellFailure } from '@/base/failure'
+import { type PageView, usePage } from '@/platform/page-hooks'
+import { callHooks, createHooks, type PageQuery, parseUrl } from '@/platform/pages'
 import { globalData } from '@/state'
 import { navPage, pageUrl } from '@/utils/route'
 import { getTangshiCacheInfoData } from '@/utils/user-cache'
 import { tableCodeOf } from './deep-links'
 import { deliveryTypeOf, findNearestBranch, storeTabParameters, type Table } from './store-tab'
-import { OPERATIONS, type TabContent } from './tab-contents'
 import { loadTabs, rememberedTabs, type TabKind, tabKinds } from './tabs'
 
 interface Visit {
@@ -19,59 +18,63 @@ interface Visit {
 
 /** Beyond it (px) the bar offers the way back to the top. */
 const TOP_THRESHOLD = 300
+/** No tab is open yet: the address asks for one that is still looked up. */
+const NONE = -1
 
 const tablePage = ({ sid, table_id }: Table) => pageUrl('/store-page/tangshi/index', { sid, table_id })
 
-/** The tabs of the entry page: which stand, which one shows, and what their contents hear. */
+/** The tabs of the entry page: which stand, which one shows, and where a link leads among them. */
 export function useTabShell() {
-  const page = usePage()
+  const { path } = usePage()
   const tabs = shallowRef(rememberedTabs())
   // The first tab is the home in every list, so it need not wait for one.
   const kinds = computed<(TabKind | null)[]>(() =>
     tabs.value.items.length ? tabKinds(tabs.value) : ['home'],
   )
-  const current = ref(0)
-  const opened = reactive(new Set<string>())
+  const current = ref(NONE)
+  /** A tab's view is made when the tab is first chosen, and kept. */
+  const views = shallowReactive(new Map<string, PageView>())
   const isHomeScrolled = ref(false)
-  const contents = new Map<string, { content: TabContent; scroller: HTMLElement }>()
-  let nearestBranch: Id = 0
-  let visit: Visit = {}
+  const nearestId = ref<Id>(0)
+  const visit = shallowRef<Visit>({})
 
   const keyAt = (position: number) => kinds.value[position] ?? `empty-${position}`
-  /** A tab's content is made when the tab is first chosen, and kept. */
   const panes = computed(() =>
-    kinds.value
-      .map((kind, position) => ({ key: keyAt(position), kind, position }))
-      .filter(({ key }) => opened.has(key)),
+    kinds.value.flatMap((kind, position) => {
+      const view = views.get(keyAt(position))
+      return view ? [{ key: keyAt(position), kind, position, view }] : []
+    }),
+  )
+  /** What the single-store tab shows; a new record with every visit. */
+  const storeParameters = computed(() =>
+    storeTabParameters(tabs.value.items[kinds.value.indexOf('store')]?.path, {
+      ...visit.value,
+      nearestId: nearestId.value,
+    }),
   )
 
-  const contentOf = (kind: TabKind | null | undefined) => (kind ? contents.get(kind)?.content : undefined)
+  function createView(key: string): PageView {
+    const view = { hooks: createHooks(), scroller: null, refreshing: ref(false), path }
+    if (key === 'home')
+      view.hooks.pageScroll.add(({ scrollTop }) => {
+        isHomeScrolled.value = scrollTop > TOP_THRESHOLD
+      })
+    return view
+  }
 
-  function showCurrent() {
-    const kind = kinds.value[current.value]
-    const content = contentOf(kind)
-    if (!kind || !content) return
+  /** Who sits at a table is served there, not on the home. */
+  function returnToTable() {
     const { status, sid, tableId } = getTangshiCacheInfoData()
-    if (kind === 'home' && status) return navPage(tablePage({ sid, table_id: tableId }), 'reLaunch')
-    const path = tabs.value.items[current.value]?.path
-    const store =
-      kind === 'store' ? storeTabParameters(path, { ...visit, nearestId: nearestBranch }) : undefined
-    content[OPERATIONS[kind].show]?.(store)
+    if (status && kinds.value[current.value] === 'home')
+      navPage(tablePage({ sid, table_id: tableId }), 'reLaunch')
   }
 
   function open(position: number, next: Visit = {}) {
-    const left = kinds.value[current.value]
-    visit = next
+    visit.value = next
     current.value = position
-    opened.add(keyAt(position))
-    if (left === 'tray' && kinds.value[position] !== 'tray') contentOf('tray')?.handleUnShow?.()
-    // A content that is only now being made reports by itself.
-    if (contents.has(keyAt(position))) nextTick(showCurrent)
-  }
-
-  function handleContentReady(key: string, content: TabContent, scroller: HTMLElement) {
-    contents.set(key, { content, scroller })
-    if (page.shown && key === keyAt(current.value)) showCurrent()
+    const key = keyAt(position)
+    if (!views.has(key)) views.set(key, createView(key))
+    returnToTable()
   }
 
   async function refreshTabs() {
@@ -79,7 +82,7 @@ export function useTabShell() {
     const shown = kinds.value[current.value] ?? null
     tabs.value = loaded
     // The user stays with what is open, wherever the new list has it.
-    if (kinds.value[current.value] !== shown) {
+    if (current.value !== NONE && kinds.value[current.value] !== shown) {
       const position = shown ? kinds.value.indexOf(shown) : -1
       if (position === -1) open(0)
       else current.value = position
@@ -88,7 +91,7 @@ export function useTabShell() {
     if (!storeTab?.path) return
     findNearestBranch(storeTab.path)
       .then(branch => {
-        nearestBranch = branch || nearestBranch
+        nearestId.value = branch || nearestId.value
       })
       .catch(error => console.warn('[index]获取附近门店失败', error))
   }
@@ -97,14 +100,15 @@ export function useTabShell() {
     const code = tableCodeOf(q)
     if (!code) return undefined
     return getCodeInfoByCodeApi(code).catch(error => {
-      console.error('[index]桌码无法识别', error)
+      tellFailure(error, '[index]桌码无法识别')
       return undefined
     })
   }
 
   /** The tab that the address asks for; the first one when there is no such tab. */
   function positionOf({ index, navType }: PageQuery) {
-    const position = navType === 'order' ? kinds.value.indexOf('order') : Number(index ?? 0)
+    const named = navType === 'order' || navType === 'tray' ? kinds.value.indexOf(navType) : -1
+    const position = named === -1 ? Number(index ?? 0) : named
     return kinds.value[position] === undefined ? 0 : position
   }
 
@@ -114,7 +118,7 @@ export function useTabShell() {
     if (!asksForTab) return open(0)
     const [table] = await Promise.all([findTable(query.q), tabs.value.items.length ? undefined : loading])
     // The user may have chosen a tab meanwhile.
-    if (opened.size) return
+    if (current.value !== NONE) return
     const store = kinds.value.indexOf('store')
     if (table && store !== -1) return open(store, { table })
     open(positionOf(query))
@@ -122,16 +126,12 @@ export function useTabShell() {
   }
 
   function handleReturn() {
-    // Coming back from the wallet proves no payment: the orders are asked for their state.
-    if (takeTngOrder()) contentOf('order')?.handleRefreshDataEvent?.()
-    if (globalData.isChangeAddress) {
-      globalData.isChangeAddress = false
-      opened.clear()
-      for (const key of contents.keys()) if (key !== 'home') contents.delete(key)
-      refreshTabs()
-      open(0)
-      scrollTo('home', 0)
-    } else showCurrent()
+    if (!globalData.isChangeAddress) return returnToTable()
+    globalData.isChangeAddress = false
+    for (const key of views.keys()) if (key !== 'home') views.delete(key)
+    refreshTabs()
+    open(0)
+    views.get('home')?.scroller?.scrollTo({ top: 0 })
   }
 
   /** A link of the home that belongs to the single-store tab. */
@@ -143,28 +143,11 @@ export function useTabShell() {
     if (position !== -1) open(position, { deliveryType: deliveryTypeOf(link) })
   }
 
-  function handleScroll(kind: TabKind | null, scrollTop: number) {
-    if (kind === 'home') isHomeScrolled.value = scrollTop > TOP_THRESHOLD
-    const operation = kind && OPERATIONS[kind].scroll
-    if (operation) contentOf(kind)?.[operation]?.({ scrollTop })
-  }
-
-  function handleBottom(kind: TabKind | null) {
-    const operation = kind && OPERATIONS[kind].bottom
-    if (operation) contentOf(kind)?.[operation]?.()
-  }
-
-  const refreshOf = (kind: TabKind | null) => {
-    const operation = kind && OPERATIONS[kind].refresh
-    return operation ? async () => contentOf(kind)?.[operation]?.() : undefined
-  }
-
-  const scrollTo = (kind: TabKind, top: number) => contents.get(kind)?.scroller.scrollTo({ top })
-
   function restartHome() {
-    if (!isHomeScrolled.value || kinds.value[current.value] !== 'home') return
-    scrollTo('home', 0)
-    contentOf('home')?.refreshPageData?.()
+    const view = views.get('home')
+    if (!view || !isHomeScrolled.value || kinds.value[current.value] !== 'home') return
+    view.scroller?.scrollTo({ top: 0 })
+    callHooks(view, 'pullDownRefresh')
   }
 
   return {
@@ -172,15 +155,11 @@ export function useTabShell() {
     current,
     panes,
     isHomeScrolled,
+    storeParameters,
     start,
     open,
     handleReturn,
-    handleContentReady,
     handoffTabbar,
-    handleScroll,
-    handleBottom,
-    refreshOf,
-    scrollTo,
     restartHome,
   }
 }

@@ -1,13 +1,13 @@
-import { ref, type ShallowRef, watch } from 'vue'
+import { type Ref, ref, watch } from 'vue'
 import { favoriteStoreDataApi, getFaviatePageDataApi } from '@/api/favorite'
 import type { GoodsStore } from '@/api/store/good'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { isLoggedIn } from '@/utils/auth'
-import { isLoginExpired, toApiError } from '@/utils/request'
-import { showModal, showToast } from '@/utils/toast'
+import { requireLogin } from '@/utils/login-page'
+import { showModal } from '@/utils/toast'
 
 /** Whether the user follows the goods' store. */
-export function useFollow(store: ShallowRef<GoodsStore | undefined>) {
+export function useFollow(store: Ref<GoodsStore | undefined>) {
   const concernStatus = ref(false)
 
   async function getFavi() {
@@ -21,18 +21,16 @@ export function useFollow(store: ShallowRef<GoodsStore | undefined>) {
   }
   watch(store, getFavi)
 
-  const { run: favoriteStore } = useGuardedAction(async () => {
-    if (!store.value) return
-    const isFollowed = concernStatus.value
-    try {
+  const { run: favoriteStore } = useGuardedAction(
+    async () => {
+      if (!store.value || !requireLogin()) return
+      const isFollowed = concernStatus.value
       await favoriteStoreDataApi({ sid: store.value.id, type: isFollowed ? 2 : 1 })
       concernStatus.value = !isFollowed
       showModal({ title: '提示', content: isFollowed ? '已取消收藏' : '收藏成功' })
-    } catch (error) {
-      console.error('[goodsDetail]关注店铺失败', error)
-      if (!isLoginExpired(error)) showToast({ title: toApiError(error).msg })
-    }
-  })
+    },
+    { log: '[goodsDetail]关注店铺失败' },
+  )
 
   return { concernStatus, favoriteStore }
 }

@@ -1,28 +1,23 @@
-import { computed, shallowRef } from 'vue'
-import {
-  type GoodsDetail,
-  type GoodsSpecs,
-  type GoodsStore,
-  getGoodSpecInfoApi,
-  getGoodsDetailsApi,
-} from '@/api/store/good'
+import { computed, shallowRef, watch } from 'vue'
+import { type GoodsSpecs, getGoodSpecInfoApi, getGoodsDetailsApi } from '@/api/store/good'
+import type { Id } from '@/api/wire'
 import { useCountdown } from '@/base/useCountdown'
+import { usePageData } from '@/base/usePageData'
 import { createSpecChoice, type SpecChoice } from '@/common/goods/spec-choice'
 import type { PageQuery } from '@/platform/pages'
-import { toApiError } from '@/utils/request'
 import { type FlashSale, hasSaleBanner, NO_SALE, saleEnd, saleOf } from './goods-view'
 
 /** The goods, its store and the choice of spec. */
 export function useGoods({ sid = '', id = '', type, activity_id }: PageQuery) {
-  const goods = shallowRef<GoodsDetail>()
-  const store = shallowRef<GoodsStore>()
-  /** Why there is nothing to show. */
-  const failure = shallowRef('')
+  const goods = computed(() => page.data.value?.goodsDetail)
+  const store = computed(() => page.data.value?.store)
+  /** A catalogue doesn't say which store sells the goods. */
+  const storeId = computed<Id>(() => sid || store.value?.id || '')
   const specification = shallowRef<GoodsSpecs>()
   const choice = shallowRef<SpecChoice>()
-  const countdown = useCountdown(getDetails)
-  let asked = 0
+  const countdown = useCountdown(() => page.load())
   let askedSpecs = 0
+  let expectedSale = NO_SALE
 
   const sale = computed(() => (goods.value ? saleOf(goods.value) : NO_SALE))
   const isOnSale = computed(() => sale.value.type !== '')
@@ -48,25 +43,21 @@ export function useGoods({ sid = '', id = '', type, activity_id }: PageQuery) {
     }
   }
 
-  async function getDetails() {
-    const load = ++asked
-    const opening = type === 'seckill' ? { type, activity_id: activity_id ?? '' } : NO_SALE
-    const expected = goods.value ? sale.value : opening
-    // Beside the goods; only a sale that began or ended since asks again.
-    loadSpecs(expected)
-    try {
-      const answer = await getGoodsDetailsApi({ sid, id, type, activity_id })
-      if (load !== asked) return
-      goods.value = answer.goodsDetail
-      store.value = answer.store
-      failure.value = ''
-      countdown.start(saleEnd(answer.goodsDetail))
-      if (String(sale.value.activity_id) !== String(expected.activity_id)) loadSpecs(sale.value)
-    } catch (error) {
-      console.error('[goodsDetail]获取商品详情失败', error)
-      if (load === asked && !goods.value) failure.value = toApiError(error).msg
-    }
-  }
+  const page = usePageData(
+    () => {
+      const opening = type === 'seckill' ? { type, activity_id: activity_id ?? '' } : NO_SALE
+      expectedSale = goods.value ? sale.value : opening
+      // Beside the goods; only a sale that began or ended since asks again.
+      loadSpecs(expectedSale)
+      return getGoodsDetailsApi({ sid, id, type, activity_id })
+    },
+    { log: '[goodsDetail]获取商品详情失败' },
+  )
+  watch(page.data, answer => {
+    if (!answer) return
+    countdown.start(saleEnd(answer.goodsDetail))
+    if (String(sale.value.activity_id) !== String(expectedSale.activity_id)) loadSpecs(sale.value)
+  })
 
   /** The choice, asked for once more when it has not arrived. */
   async function loadChoice(): Promise<SpecChoice> {
@@ -75,17 +66,16 @@ export function useGoods({ sid = '', id = '', type, activity_id }: PageQuery) {
   }
 
   return {
+    page,
     goods,
     store,
-    failure,
-    specification,
+    storeId,
     choice,
     sale,
     isOnSale,
     showsSale,
     price,
     countdown: countdown.parts,
-    getDetails,
     loadChoice,
   }
 }

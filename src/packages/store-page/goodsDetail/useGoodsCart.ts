@@ -1,27 +1,26 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { getMaterialApi, initMaterialApi } from '@/api/store/good'
 import { addGoodToCartApi, getStoreShoppingCartSpecGoodNumApi } from '@/api/store/shopping-cart'
+import { tellFailure } from '@/base/failure'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { splitComboGroups } from '@/common/goods/combo'
 import { lacksMaterials, specOptionId } from '@/common/goods/spec-choice'
 import type { PageQuery } from '@/platform/pages'
 import { isLoggedIn } from '@/utils/auth'
-import { isLoginExpired, toApiError } from '@/utils/request'
+import { requireLogin } from '@/utils/login-page'
+import { ApiError } from '@/utils/request'
 import { navPage, pageUrl } from '@/utils/route'
 import { closeLoading, showLoading, showModal, showToast } from '@/utils/toast'
 import type { useGoods } from './useGoods'
 
 const MOST = 99
 
-function explain(error: unknown) {
-  console.error('[goodsDetail]添加到购物车失败', error)
-  if (!isLoginExpired(error)) showToast({ title: toApiError(error).msg })
-}
+const explain = (error: unknown) => tellFailure(error, '[goodsDetail]添加到购物车失败')
 
 /** From the goods to the cart, or straight to checkout. */
 export function useGoodsCart(
-  { sid = '', id = '' }: PageQuery,
-  { goods, store, sale, isOnSale, loadChoice }: ReturnType<typeof useGoods>,
+  { id = '' }: PageQuery,
+  { goods, store, storeId, sale, isOnSale, loadChoice }: ReturnType<typeof useGoods>,
 ) {
   const chooseCount = ref(1)
   /** How many of the goods the cart holds. */
@@ -41,14 +40,16 @@ export function useGoodsCart(
   }
 
   async function getNumber() {
-    if (!isLoggedIn()) return
+    if (!isLoggedIn() || !storeId.value) return
     try {
-      const { cartOptions } = await getStoreShoppingCartSpecGoodNumApi({ sid, goodsId: id })
+      const { cartOptions } = await getStoreShoppingCartSpecGoodNumApi({ sid: storeId.value, goodsId: id })
       number.value = Object.values(cartOptions ?? {}).reduce((sum, { num }) => sum + Number(num), 0)
     } catch (error) {
       console.error('[goodsDetail]获取购物车数量失败', error)
     }
   }
+
+  watch(storeId, getNumber)
 
   async function openSku() {
     if (!isCombo.value) {
@@ -57,8 +58,8 @@ export function useGoodsCart(
     }
     showLoading({ mask: true })
     try {
-      const { data } = await initMaterialApi({ sid, goods_id: id })
-      if (!data) throw { code: 0, msg: '获取商品规格信息失败', data: [] }
+      const { data } = await initMaterialApi({ sid: storeId.value, goods_id: id })
+      if (!data) throw new ApiError({ code: 0, msg: '获取商品规格信息失败' })
       combo.value = splitComboGroups(await getMaterialApi({ goods_id: id }))
       showNewSpecifications.value = true
     } catch (error) {
@@ -84,7 +85,7 @@ export function useGoodsCart(
         return false
       }
       await addGoodToCartApi({
-        sid,
+        sid: storeId.value,
         goodsId: id,
         optionId: specOptionId(choice),
         num: chooseCount.value,
@@ -106,7 +107,7 @@ export function useGoodsCart(
     const needsChoice = isCombo.value || Number(goods.value?.is_attrs) === 1
     if (needsChoice && !isShowSkuSelectBox.value) return void openSku()
     if (buysNow && hasAddCart.value) return navSubmitOrderPage()
-    if (!(await addToCart())) return
+    if (!requireLogin() || !(await addToCart())) return
     if (buysNow) return navSubmitOrderPage()
     // The sheet covers the count on the buttons.
     if (isShowSkuSelectBox.value) showToast({ title: '加入购物车成功' })

@@ -1,7 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as account from '@/api/account'
 import * as api from '@/api/address'
-import { checkHasPositionInfo } from '@/base/authorizationLocation'
+import { checkHasPositionInfo } from '@/common/address/authorizationLocation'
+import { openForResult } from '@/platform/pages'
 import { globalData } from '@/state'
 import { navBack } from '@/utils/route'
 import { showToast } from '@/utils/toast'
@@ -15,9 +16,10 @@ import { useAddressEditor } from './useAddressEditor'
 const { page } = vi.hoisted(() => ({ page: { query: {} as Record<string, string> } }))
 vi.mock('@/api/account')
 vi.mock('@/api/address')
-vi.mock('@/base/authorizationLocation')
+vi.mock('@/common/address/authorizationLocation')
 vi.mock('@/platform/page-hooks', () => ({ usePage: () => page }))
-vi.mock('@/platform/pages', () => ({ currentPage: () => page }))
+vi.mock('@/common/address/web-map', () => ({ hasWebMap: true }))
+vi.mock('@/platform/pages', () => ({ currentPage: () => page, openForResult: vi.fn() }))
 vi.mock('@/utils/route')
 vi.mock('@/utils/toast')
 
@@ -106,4 +108,21 @@ it('opens the choice that the platform offers, also for a tap before it has answ
   answer(region)
   await opened
   expect([editor.showAreaAddressChooseModal.value, editor.showPlaceChooseModal.value]).toEqual([true, false])
+})
+
+it('takes a place from the map into the address that is being changed', async () => {
+  vi.mocked(account.getI18nApi).mockResolvedValue([{ is_google_map: 1 }])
+  vi.mocked(api.getAddressInfoWithIDApi).mockResolvedValue({
+    data: { id: 7, location_x: 3.1, location_y: 101.6, address: '旧址', sex: '女士', ...contact },
+  })
+  const editor = await openEditor({ id: '7' })
+  editor.draft.number = '20-01'
+  vi.mocked(openForResult).mockResolvedValueOnce(undefined).mockResolvedValueOnce(place)
+  await editor.clickChooseAddress()
+  expect(editor.draft.address).toBe('旧址')
+  await editor.clickChooseAddress()
+  await editor.submitAddressInfo()
+  expect(api.editAddressApi).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ id: '7', address: '安邦路', number: '20-01', realname: '陈小满' }),
+  )
 })

@@ -10,8 +10,8 @@ import {
   getAddressAreaListDataApi,
   getAddressInfoWithIDApi,
 } from '@/api/address'
-import { checkHasPositionInfo } from '@/base/authorizationLocation'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { checkHasPositionInfo } from '@/common/address/authorizationLocation'
 import {
   areaFields,
   draftOf,
@@ -23,15 +23,17 @@ import {
   toRecord,
 } from '@/common/address/draft'
 import { isKnownPoint, type Place, type Point, placeOfQuery } from '@/common/address/place'
+import { hasWebMap } from '@/common/address/web-map'
 import { usePage } from '@/platform/page-hooks'
-import { currentPage } from '@/platform/pages'
+import { currentPage, openForResult } from '@/platform/pages'
 import { globalData } from '@/state'
-import { toApiError } from '@/utils/request/request'
-import { navBack } from '@/utils/route'
+import { toApiError } from '@/utils/request'
+import { navBack, pageUrl } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import {
   clearSubmitOrderChooseAddressId,
   getLocationInfoFromCache,
+  getSubmitOrderChooseAddressId,
   getUserInfoFromCache,
 } from '@/utils/user-cache'
 
@@ -46,6 +48,7 @@ export function useAddressEditor() {
   const position = ref<Point>()
   const region = shallowRef<AddressRegion>()
   const i18nIsOpen = ref(false)
+  let isGoogleMap = false
   const checkLocationPermission = ref(false)
   const showPlaceChooseModal = ref(false)
   const showAreaAddressChooseModal = ref(false)
@@ -89,23 +92,32 @@ export function useAddressEditor() {
 
   async function getI18n() {
     try {
-      i18nIsOpen.value = (await getI18nApi()).length > 0
+      const codes = await getI18nApi()
+      i18nIsOpen.value = codes.length > 0
+      isGoogleMap = Boolean(Number(codes[0]?.is_google_map))
     } catch (error) {
       console.warn('[add-address]获取国际区号失败', error)
     }
   }
 
   const areaList = getAddressAreaListData()
-  getI18n()
+  const callingCodes = getI18n()
   if (id) getAddressInfo()
   else startNewAddress()
   // A map that came with a later position would push the form away under the user's finger.
   const mapCenter = id ? undefined : position.value
 
-  // The list decides what a tap opens, so an early tap waits for it.
+  async function toGoogleMap() {
+    const { lat, lng } = position.value ?? {}
+    const place = await openForResult<Place>(pageUrl('/system-page/add-address/google', { lat, lng }))
+    if (place) choosePlace(place)
+  }
+
+  // The server's settings decide what a tap opens, so an early tap waits for them.
   const { run: clickChooseAddress, pending: isOpening } = useGuardedAction(async () => {
-    await areaList
-    if (region.value) showAreaAddressChooseModal.value = true
+    await Promise.all([areaList, callingCodes])
+    if (isGoogleMap && hasWebMap) await toGoogleMap()
+    else if (region.value) showAreaAddressChooseModal.value = true
     else showPlaceChooseModal.value = true
   })
 
@@ -161,6 +173,7 @@ export function useAddressEditor() {
       showToast({ title: '删除地址失败' })
       return
     }
+    if (String(getSubmitOrderChooseAddressId()) === id) clearSubmitOrderChooseAddressId()
     await showToast({ title: '删除地址成功' })
     leave()
   }

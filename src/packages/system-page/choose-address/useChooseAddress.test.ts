@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as api from '@/api/address'
-import { checkHasPositionInfo } from '@/base/authorizationLocation'
+import { checkHasPositionInfo } from '@/common/address/authorizationLocation'
 import { globalData } from '@/state'
 import { navBack } from '@/utils/route'
 import { getLocationInfoFromCache, setLocationInfoToCache } from '@/utils/user-cache'
@@ -8,7 +8,7 @@ import { useChooseAddress } from './useChooseAddress'
 
 const { hooks } = vi.hoisted(() => ({ hooks: { load: () => {}, unload: () => {} } }))
 vi.mock('@/api/address')
-vi.mock('@/base/authorizationLocation')
+vi.mock('@/common/address/authorizationLocation')
 vi.mock('@/utils/route')
 vi.mock('@/platform/page-hooks', () => ({
   onLoad: (hook: () => void) => {
@@ -18,6 +18,8 @@ vi.mock('@/platform/page-hooks', () => ({
     hooks.unload = hook
   },
   onShow: () => {},
+  onPullDownRefresh: () => {},
+  useView: () => ({}),
 }))
 
 const here = { lat: 3.15, lng: 101.71 }

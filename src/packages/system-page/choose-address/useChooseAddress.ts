@@ -9,13 +9,15 @@ import {
   getNearAreaApi,
   getUserAddressListApi,
 } from '@/api/address'
-import { checkHasPositionInfo } from '@/base/authorizationLocation'
+import { usePageData } from '@/base/usePageData'
+import { checkHasPositionInfo } from '@/common/address/authorizationLocation'
 import { isKnownPoint, type Place, type Point, toPlace } from '@/common/address/place'
 import { usePlaceSearch } from '@/common/address/usePlaceSearch'
-import { type AddressOption, toAddressOption } from '@/components/address-select-modal/address-option'
-import { onLoad, onShow, onUnload } from '@/platform/page-hooks'
+import { toAddressOption } from '@/components/address-select-modal/address-option'
+import { onLoad, onUnload } from '@/platform/page-hooks'
 import { globalData } from '@/state'
 import { isLoggedIn } from '@/utils/auth'
+import { openLoginPage } from '@/utils/login-page'
 import { navBack, navPage } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { getLocationInfoFromCache, setLocationInfoToCache } from '@/utils/user-cache'
@@ -46,7 +48,13 @@ export function useChooseAddress() {
   const nearAddress = shallowRef<Place[]>([])
   const areasAround = shallowRef<Place[]>([])
   const areasOfNetwork = shallowRef<Place[]>([])
-  const userAddress = shallowRef<AddressOption[]>([])
+  const userAddress = usePageData(
+    async () => {
+      if (!isLoggedIn()) return []
+      return ((await getUserAddressListApi()).addresses ?? []).map(toAddressOption)
+    },
+    { log: '[choose-address]获取收货地址失败' },
+  )
 
   const isFirstCheck = ref(true)
   const checkHasLocationPermission = ref(false)
@@ -107,16 +115,6 @@ export function useChooseAddress() {
     handleLocationAuthSuccess(getLocationInfoFromCache())
   })
 
-  async function getUserAddressList() {
-    if (!isLoggedIn()) {
-      userAddress.value = []
-      return
-    }
-    const { addresses } = await getUserAddressListApi().catch(logged({ addresses: [] }))
-    if (addresses) userAddress.value = addresses.map(toAddressOption)
-  }
-  onShow(getUserAddressList)
-
   function reSetLocationEvent() {
     checkHasLocationPermission.value = true
   }
@@ -138,7 +136,7 @@ export function useChooseAddress() {
     if (isLoggedIn()) return navPage('/system-page/add-address/index')
     showToast({ title: '请先登录' })
     clearTimeout(loginTimer)
-    loginTimer = setTimeout(() => navPage('/user-info-page/login/login?from=expireLogin'), 1000)
+    loginTimer = setTimeout(openLoginPage, 1000)
   }
 
   const {

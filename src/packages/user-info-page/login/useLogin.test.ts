@@ -10,7 +10,7 @@ import {
 } from '@/api/login'
 import { signInWithApple, signInWithWechat } from '@/platform/sign-in'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
-import { navPage } from '@/utils/route'
+import { leaveLoginPage } from '@/utils/login-page'
 import { showModal, showToast } from '@/utils/toast'
 import { getTokenFromCache, getUserInfoFromCache, setTokenToCache } from '@/utils/user-cache'
 import { useLogin } from './useLogin'
@@ -20,7 +20,7 @@ vi.mock('@/config', async original => ({ ...(await original<object>()), ...confi
 vi.mock('@/api/login')
 vi.mock('@/common/launch')
 vi.mock('@/platform/sign-in')
-vi.mock('@/utils/route')
+vi.mock('@/utils/login-page')
 vi.mock('@/utils/toast')
 
 const result: LoginResult = { token: 't1', avatar: 'a.png', nickname: '美玲', mobile: '0123456789', uid: 7 }
@@ -46,7 +46,7 @@ it('signs in once for two taps, keeps the user and enters the app', async () => 
   expect(getTokenFromCache()).toBe('t1')
   expect(getUserInfoFromCache()).toEqual({ avatar: 'a.png', nickname: '美玲', mobile: '0123456789', uid: 7 })
   expect(getStorageSync('is_invite_code')).toBe(true)
-  expect(navPage).toHaveBeenCalledExactlyOnceWith('/pages/index/index', 'reLaunch')
+  expect(leaveLoginPage).toHaveBeenCalledOnce()
 })
 
 it('shows why the server refuses and stores nothing', async () => {
@@ -56,7 +56,7 @@ it('shows why the server refuses and stores nothing', async () => {
   await login.login()
   expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '账号或密码错误' })
   expect(localStorage.length).toBe(0)
-  expect(navPage).not.toHaveBeenCalled()
+  expect(leaveLoginPage).not.toHaveBeenCalled()
 })
 
 it.each([
@@ -73,7 +73,7 @@ it.each([
   expect(wechatAppLoginApi).toHaveBeenCalledWith({ wechat_code: 'code', invite_code: inviteCode })
   expect(getTokenFromCache()).toBe('t1')
   expect(login.invitation.showInviteCode.value).toBe(asks)
-  expect(vi.mocked(navPage).mock.calls.length).toBe(asks ? 0 : 1)
+  expect(vi.mocked(leaveLoginPage).mock.calls.length).toBe(asks ? 0 : 1)
 })
 
 it('signs the Apple user with the key, which is never sent', async () => {

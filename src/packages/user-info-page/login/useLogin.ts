@@ -22,7 +22,7 @@ import {
   signInWithApple,
   signInWithWechat,
 } from '@/platform/sign-in'
-import { navPage } from '@/utils/route'
+import { leaveLoginPage } from '@/utils/login-page'
 import { showToast } from '@/utils/toast'
 import { useInvitation } from './useInvitation'
 
@@ -41,8 +41,6 @@ const outsideLogins: Record<SignInProvider, (invite_code: string) => Promise<Ser
   },
 }
 
-const enterApp = () => navPage('/pages/index/index', 'reLaunch')
-
 export function useLogin() {
   const form = reactive({ countryCodeText: '+86', mobile: '', password: '', captcha: '', inviteCode: '' })
   /** True: number and password; false: number and SMS code. */
@@ -50,7 +48,7 @@ export function useLogin() {
   const confirmAgreement = ref(false)
   const providers = ref<SignInProvider[]>([])
 
-  const invitation = useInvitation(toRef(form, 'inviteCode'), enterApp)
+  const invitation = useInvitation(toRef(form, 'inviteCode'), leaveLoginPage)
   const sms = useSmsCode({ phone: form, seconds: 60, send: sendVerifyCodeApi })
 
   function formGap() {
@@ -78,7 +76,7 @@ export function useLogin() {
     }
     if (!(await signIn(formLogin))) return
     settleInvitation()
-    enterApp()
+    leaveLoginPage()
   }
 
   async function loginByProvider(provider: SignInProvider) {
@@ -95,7 +93,7 @@ export function useLogin() {
 
   async function loginByOpenid(openid: string) {
     if (!(await confirmLinkedLogin())) return
-    if (await signIn(() => openidLoginAutoRegisterApi({ openid }))) enterApp()
+    if (await signIn(() => openidLoginAutoRegisterApi({ openid }))) leaveLoginPage()
   }
 
   /** One sign-in at a time, whichever way. */

@@ -1,8 +1,8 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
 
-/** Hands out a grown list a few items a frame: the first are drawn at once, and no frame draws them all. */
+/** Hands out a grown list a few items a frame: the first is drawn at once, and no frame draws them all. */
 export function useGradually<T>(items: () => readonly T[], step = 3) {
-  const count = ref(step)
+  const count = ref(1)
   let frame = 0
 
   function grow() {
@@ -16,7 +16,7 @@ export function useGradually<T>(items: () => readonly T[], step = 3) {
     length => {
       cancelAnimationFrame(frame)
       if (length) frame = requestAnimationFrame(grow)
-      else count.value = step
+      else count.value = 1
     },
     { immediate: true },
   )

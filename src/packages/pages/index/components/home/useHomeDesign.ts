@@ -6,7 +6,8 @@ import {
   type IndexSearchStyle,
 } from '@/api/home'
 import { getInternationalDefaultSet } from '@/api/home/uniacid'
-import { configOf, type DiyBlock, parseBlocks } from '@/components/diy/blocks'
+import { configOf, parseBlocks } from '@/components/diy/blocks'
+import { rowOf } from '@/components/diy/catalogue'
 import { updateCurrencyUnit } from '@/state'
 import { getCache, setCache } from '@/utils/cache'
 import { toTopBanner } from './top-banner'
@@ -17,13 +18,6 @@ interface HomeRecord {
 }
 const RECORD_KEY = 'sv_home-design'
 const NO_SEARCH: IndexSearchStyle = { index_search_style: 0, is_positioning: 1 }
-
-/** Blocks that the home reads as its settings, or that only other pages draw. */
-const SETTINGS = ['titleConfig', 'TopImageBanner', 'MerchantList', 'LocationSearch', 'Map']
-
-/** The home draws only the first style of the special offers. */
-const isDrawn = (block: DiyBlock) =>
-  !SETTINGS.includes(block.name) && (block.name !== 'SpecialOffer' || Number(block.config.style) === 1)
 
 /** The home as the operators designed it; the design of the last start stands until the new one is here. */
 export function useHomeDesign() {
@@ -77,7 +71,7 @@ export function useHomeDesign() {
     status,
     search,
     load,
-    blocks: computed(() => blocks.value.filter(isDrawn)),
+    blocks: computed(() => blocks.value.filter(block => rowOf(block, 'home'))),
     barColors: computed(() => configOf(blocks.value, 'titleConfig')),
     topBanner: computed(() => toTopBanner(configOf(blocks.value, 'TopImageBanner'))),
     /** The settings of the store list; none when the design has no such list. */

@@ -13,18 +13,21 @@ beforeEach(() => {
   vi.resetAllMocks()
   vi.useRealTimers()
   vi.spyOn(console, 'warn').mockReturnValue()
+  vi.spyOn(console, 'info').mockReturnValue()
 })
 
-it('asks for an unknown position once and never takes it for a place', () => {
+it('asks for an unknown position once and never takes it for a place', async () => {
   const home = useHomeLocation(onMove)
   home.updateAddressInfo()
   expect(home.isLocating.value).toBe(true)
+  await vi.waitFor(() => expect(home.needsHelp.value).toBe(true))
 
   // Refused: the dialog does not come back with every visit.
-  home.isLocating.value = false
+  home.needsHelp.value = false
   home.takePosition()
   home.updateAddressInfo()
-  expect([home.isLocating.value, home.position.value]).toEqual([false, null])
+  await vi.waitFor(() => expect(home.isLocating.value).toBe(false))
+  expect([home.needsHelp.value, home.position.value]).toEqual([false, null])
   expect(onMove).not.toHaveBeenCalled()
 })
 

@@ -1,7 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { getDefaultAgentApi, getNearAddressPoisApi } from '@/api/address'
-import { checkHasPositionInfo, hasUsablePosition } from '@/base/authorizationLocation'
-import { isLocationAllowed } from '@/platform/location'
+import { checkHasPositionInfo, hasUsablePosition } from '@/common/address/authorizationLocation'
 import {
   clearCacheLocationInfo,
   getLocationInfoFromCache,
@@ -9,11 +8,15 @@ import {
   setLocationInfoToCache,
 } from '@/utils/user-cache'
 
+/** ms after which the check with its dialog joins a search that takes its time */
+const PATIENCE = 1000
+
 /** Where the user is or wants to be served. `onMove` runs for every new position. */
-export function useHomeLocation(onMove: () => void) {
+export function useHomeLocation(onMove: () => Promise<unknown>) {
   const position = shallowRef<LocationInfo | null>(null)
-  /** The check with its dialog runs; the dialog comes once, later looks are silent. */
-  const isLocating = ref(false)
+  const isFinding = ref(false)
+  /** The check with its dialog is on; the dialog comes once, later looks are silent. */
+  const needsHelp = ref(false)
   const areaTitle = ref('')
   const isNaming = ref(false)
   let hasAsked = false
@@ -36,7 +39,7 @@ export function useHomeLocation(onMove: () => void) {
     isNaming.value = false
   }
 
-  /** Takes the position from the device's cache; without a usable one there is none. */
+  /** Takes the position from the device's cache, if it has one; the answer is the load that a new one starts. */
   function takePosition() {
     if (!hasUsablePosition()) {
       position.value = null
@@ -45,8 +48,27 @@ export function useHomeLocation(onMove: () => void) {
     const place = getLocationInfoFromCache()
     const moved = !isAt(place)
     position.value = place
-    if (moved) onMove()
+    const loading = moved ? onMove() : undefined
     if (!place.address && (moved || !isNaming.value)) findAddress(place)
+    return loading
+  }
+
+  /** Most phones just tell where they are; the check comes in when one doesn't, or takes its time. */
+  async function findPosition() {
+    isFinding.value = true
+    const timer = setTimeout(() => {
+      needsHelp.value = !hasAsked
+    }, PATIENCE)
+    try {
+      await checkHasPositionInfo()
+      takePosition()
+    } catch {
+      console.info('[home-page]没有位置')
+      needsHelp.value = !hasAsked
+    }
+    clearTimeout(timer)
+    hasAsked = true
+    isFinding.value = false
   }
 
   function updateAddressInfo() {
@@ -57,20 +79,14 @@ export function useHomeLocation(onMove: () => void) {
       hasAsked = false
     }
     if (hasUsablePosition()) takePosition()
-    else if (isLocating.value) return
-    else if (hasAsked) checkHasPositionInfo().then(takePosition, () => console.info('[home-page]仍没有位置'))
-    else {
-      hasAsked = true
-      isLocating.value = true
-    }
+    else if (!isFinding.value && !needsHelp.value) findPosition()
   }
 
-  // The first start waits for nothing longer than for its position: the device's part is fetched ahead.
-  if (!hasUsablePosition()) isLocationAllowed()
-
+  const isLocating = computed(() => isFinding.value || needsHelp.value)
   return {
     position,
     isLocating,
+    needsHelp,
     address: computed(() => position.value?.address || areaTitle.value),
     isSearching: computed(() => isLocating.value || isNaming.value),
     takePosition,

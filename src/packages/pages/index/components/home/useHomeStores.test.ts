@@ -45,6 +45,24 @@ it('starts before the design is known and asks again only when the design wants 
   expect(queries()[1]).toMatchObject({ page: 1, cids: [4], isShowGoodsBanner: 0 })
 })
 
+it('keeps the shown stores for a refresh at the same place, not for another place', async () => {
+  setLocationInfoToCache({ lat: 3.1, lng: 101.7 })
+  vi.mocked(getDIYStoreListDataApi).mockResolvedValueOnce({ stores: stores(2) })
+  const list = useHomeStores(
+    () => ({ type: 1 }),
+    () => true,
+  )
+  await list.start()
+  vi.mocked(getDIYStoreListDataApi).mockRejectedValue({ code: 0, msg: '连接错误' })
+  await list.start()
+  expect(list.items.value).toHaveLength(2)
+  setLocationInfoToCache({ lat: 5.4, lng: 100.3 })
+  const loading = list.start()
+  expect(list.items.value).toEqual([])
+  await loading
+  expect([list.items.value, list.loaded.value, list.error.value?.msg]).toEqual([[], false, '连接错误'])
+})
+
 it('drops the answer of a tab that was left', async () => {
   setLocationInfoToCache({ lat: 3.1, lng: 101.7 })
   const answers: (() => void)[] = []

@@ -5,11 +5,12 @@ import {
   getDIYStoreListDataApi,
   getStoreAdImageApi,
 } from '@/api/home'
-import { hasUsablePosition } from '@/base/authorizationLocation'
 import { usePagedList } from '@/base/usePagedList'
+import { hasUsablePosition } from '@/common/address/authorizationLocation'
 import { toStoreSummary } from '@/common/store/summary'
 import { type AdStoreRecord, toAdStore } from '@/components/ad-store-item/ad-store'
 import type { StoreListConfig } from '@/components/diy/blocks'
+import { getLocationInfoFromCache } from '@/utils/user-cache'
 
 const PAGE_SIZE = 15
 /** What most designs ask for: on the very first start the list need not wait for the design. */
@@ -48,7 +49,8 @@ export function useHomeStores(design: () => StoreListConfig | undefined, isDesig
   const tabIndex = ref(0)
   const adStores = shallowRef<AdStoreRecord[]>([])
   const adImages = shallowRef(new Map<number, string>())
-  let isStarted = false
+  /** Whose surroundings the list shows; empty before the first load. */
+  let place = ''
 
   const config = computed(() => (isDesignKnown() ? design() : USUAL_CONFIG))
   const filters = computed(() => config.value && filtersOf(config.value, tabIndex.value))
@@ -67,6 +69,7 @@ export function useHomeStores(design: () => StoreListConfig | undefined, isDesig
       })
       return stores?.map(toStoreSummary)
     },
+    key: ({ id }) => id,
   })
 
   async function loadAdStores() {
@@ -78,24 +81,25 @@ export function useHomeStores(design: () => StoreListConfig | undefined, isDesig
     adImages.value = placeAdImages(images, storeListNum)
   }
 
-  /** Loads the list around the position in the cache; what is shown stays until the new stores are here. */
+  /** Loads the list around the position in the cache. Only at the same place do the shown stores stay meanwhile. */
   async function start() {
-    isStarted = true
+    const { lat, lng } = getLocationInfoFromCache()
+    const here = `${lat},${lng}`
+    const isSamePlace = here === place
+    place = here
+    if (!isSamePlace) adStores.value = []
     for (const load of [loadAdStores, loadAdImages])
       load().catch(error => console.warn('[home-page]获取推广失败', error))
-    if (config.value) await list.restart({ keep: true })
+    if (config.value) await (isSamePlace ? list.refresh() : list.restart())
   }
 
   // Another tab or another design: another list.
   watch(
     () => JSON.stringify(filters.value),
     () => {
-      if (isStarted && config.value) list.restart()
+      if (place && config.value) list.restart()
     },
   )
 
-  // The order may change between two pages, and a store must not stand twice.
-  const items = computed(() => [...new Map(list.items.value.map(store => [store.id, store])).values()])
-
-  return { ...list, items, tabIndex, adStores, adImages, start }
+  return { ...list, tabIndex, adStores, adImages, start }
 }

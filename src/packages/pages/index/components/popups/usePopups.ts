@@ -10,18 +10,12 @@ import {
   type StartPageRedpacket,
   type StartPageRedpackets,
 } from '@/api/home'
-import { getAbnormalOrderApi } from '@/api/tray'
+import { remindOfUnpaidTray } from '@/common/order/unpaid-tray'
+import type { AdPicture } from '@/components/home-ad-swiper/HomeAdSwiper.vue'
 import { onHide, onShow, usePage } from '@/platform/page-hooks'
 import { getStorageSync } from '@/platform/storage'
 import { isLoggedIn } from '@/utils/auth'
-import { navPage } from '@/utils/route'
-import { showModal } from '@/utils/toast'
 import { shuffle } from '../home/useHomeStores'
-
-export interface AdPicture {
-  image: string
-  link: string
-}
 
 export interface StartRedpackets {
   topImage: string
@@ -39,20 +33,29 @@ const isOn = (answer: StartPageAds | StartPageRedpackets) => Boolean(Number(answ
 export function usePopups() {
   const waiting = ref(new Set<Popup>())
   // A popup belongs to the home: it waits while another page is open.
-  const isPageShown = ref(usePage().shown)
+  const page = usePage()
+  const isPageShown = ref(page.shown)
   onShow(() => {
     isPageShown.value = true
+    // A guest's red packets are not yet the user's who has logged in since.
+    if (waiting.value.has('sky') && !sky.value.uid && isLoggedIn()) run(loadSky)
   })
   onHide(() => {
     isPageShown.value = false
   })
+  /** All have been answered: none is pushed away by one that came later. */
+  const isSettled = ref(false)
   const current = computed(() =>
-    isPageShown.value ? ORDER.find(popup => waiting.value.has(popup)) : undefined,
+    isPageShown.value && isSettled.value ? ORDER.find(popup => waiting.value.has(popup)) : undefined,
   )
   const areas = shallowRef<ServiceArea[]>([])
   const ads = shallowRef<AdPicture[]>([])
   const redpackets = shallowRef<StartRedpackets>({ topImage: '', packets: [] })
   const sky = shallowRef<SkyRedpackets>({ uid: 0, activity_name: '' })
+
+  /** An answer that a newer load has overtaken is dropped. */
+  let startPageRun = 0
+  let skyRun = 0
 
   async function loadAreas() {
     if (getStorageSync('chooseCurrentAddress')) return
@@ -61,7 +64,9 @@ export function usePopups() {
   }
 
   async function loadStartPage() {
+    const current = ++startPageRun
     const [first, second] = await Promise.all([getStartPageDataApi(1), getStartPageDataApi(2)])
+    if (current !== startPageRun) return
     ads.value = Object.values(first.data ?? {}).map(({ imgUrl, pagePath }) => ({
       image: imgUrl,
       link: pagePath ?? '',
@@ -78,27 +83,26 @@ export function usePopups() {
   /** The server's red packets after those that an invitation brought. */
   async function loadSky() {
     const granted = getStorageSync<SkyRedpacket[]>('redpacket_data') ?? []
+    const current = ++skyRun
     const answer = await getRedpacketApi()
+    if (current !== skyRun) return
     const packets = [...granted, ...(answer.redpackets ?? [])]
     sky.value = { ...answer, redpackets: packets }
     if (packets.length || answer.tuangouquan?.length) waiting.value.add('sky')
+    else waiting.value.delete('sky')
   }
 
-  async function remindOfUnpaidTray() {
-    if (!isLoggedIn() || !(await getAbnormalOrderApi()).data) return
-    const opens = await showModal({
-      title: '订单未支付',
-      content: '您有订单未支付，请前往订单详情进行支付！',
-      confirmText: '前往支付',
-      showCancel: true,
-    })
-    if (opens) navPage('/tray-page/order/orderDetail')
-  }
+  const run = (part: () => Promise<void>) =>
+    part().catch(error => console.warn('[home-page]获取弹窗数据失败', error))
 
-  function load() {
-    for (const part of [loadAreas, loadStartPage, loadSky, remindOfUnpaidTray])
-      part().catch(error => console.warn('[home-page]获取弹窗数据失败', error))
+  /** With every load of the home; the rest is asked for once. */
+  async function load(...others: Promise<void>[]) {
+    isSettled.value = false
+    await Promise.all([...others, run(loadStartPage), run(loadSky)])
+    isSettled.value = true
   }
+  load(run(loadAreas))
+  run(() => remindOfUnpaidTray(page))
 
   const close = (popup: Popup) => waiting.value.delete(popup)
 

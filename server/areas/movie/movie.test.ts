@@ -1,0 +1,55 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import * as client from '@/api/movie'
+import { markedUp } from '@/common/cinema/prices'
+import { sumMoney } from '@/common/money'
+import { httpRequest } from '@/platform/http'
+import { addUser, signIn } from '../../kit/users'
+import { ask, startTestPlatform } from '../../testing'
+
+vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
+vi.mock('@/utils/toast')
+
+/** In a hall with two prices */
+const SHOW = '73-2-20260305-1'
+let platform: ReturnType<typeof startTestPlatform>
+
+beforeEach(() => {
+  platform = startTestPlatform()
+  vi.mocked(httpRequest).mockImplementation(platform.answer)
+})
+
+const order = (seats: string, ticket_model = 0) => ({
+  movie_title: '',
+  movie_image: '',
+  cinema_title: '',
+  movieShowTime: '',
+  buy_seats_id: seats,
+  showId: SHOW,
+  ticket_model,
+  mobile: '0123456789',
+  accept_change_seat: 1,
+})
+const book = async (seats: string, model?: number) => (await client.createOrder(order(seats, model))).data.id
+const detail = async (id: client.MovieOrderRow['id']) => (await client.getMoverInfo({ id })).data
+const seatStatus = async (id: string) =>
+  (await client.getSeats({ showId: SHOW })).movieFilmSeatData.find(({ seatId }) => seatId === id)?.status
+
+it.each([0, 1] as const)('asks for the amount that the app shows in mode %s', async model => {
+  const { movieFilmSeatData: seats } = await client.getSeats({ showId: SHOW })
+  const [front, back] = ['2_5', '4_5'].map(id => seats.find(({ seatId }) => seatId === id)?.fastPrice)
+  expect(front).not.toBe(back)
+  const { total_fee } = await detail(await book('2_5,4_5', model))
+  expect(total_fee).toBe(markedUp(sumMoney(front, back), await client.getIncrease(), model))
+})
+
+it('keeps the seats of an unpaid order from others, not from the one who left it', async () => {
+  await book('2_5')
+  expect(await seatStatus('2_5')).toBe('N')
+  const other = signIn(platform, addUser(platform, {}))
+  const refused = await ask(platform, 'user.vurer.vurer_movie_order/createOrder', {
+    body: order('2_5'),
+    token: other,
+  })
+  expect(refused).toMatchObject({ code: 0, msg: '所选座位已售出，请重新选座' })
+  await book('2_5')
+})

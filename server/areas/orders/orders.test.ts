@@ -1,0 +1,396 @@
+import { beforeEach, describe, expect, it } from 'vitest'
+import type { OrderLogEntry, StoreOrderDetail, StoreOrderRow } from '@/api/order'
+import type {
+  CreatedOrder,
+  OneTouchPreview,
+  OpenTableOrder,
+  OrderPreview,
+  TableCart,
+  TableOrderPreview,
+} from '@/api/order/create'
+import type { CheckoutCounter, PaymentStart } from '@/api/pay'
+import { payable } from '@/common/checkout/amount'
+import { createPlatform } from '../../app'
+import { addUser, signIn } from '../../kit/users'
+import { ask as askPlatform, NOON } from '../../testing'
+import { addresses } from '../accounts/addresses'
+import { storeById } from '../stores/catalog'
+import { openLocker } from './locker'
+
+const SECOND = 1000
+const MINUTE = 60 * SECOND
+/** Its riders leave orders in the locker. */
+const BURGERS = 13
+const KOPITIAM = 7
+const HOT_POT = 8
+const DIM_SUM = 31
+
+let platform: ReturnType<typeof createPlatform>
+let token: string
+
+const ask = <T>(path: string, body?: object) => askPlatform<T>(platform, path, { token, body })
+
+async function call<T>(path: string, body?: object): Promise<T> {
+  const { code, msg, data } = await ask<T>(path, body)
+  if (code !== 1) throw new Error(msg)
+  return data
+}
+
+const dev = (path: string, body: object) =>
+  platform.app.request(`/dev/${path}`, { method: 'POST', body: JSON.stringify(body) })
+
+beforeEach(async () => {
+  platform = createPlatform({ now: NOON })
+  token = ''
+  const login = { mobile: '0123456789', password: 'velnora123', phone_area: '+60' }
+  token = (await call<{ token: string }>('user.member.account/accountLogin', login)).token
+})
+
+/** The first goods of the menu that need no choice. */
+async function fillCart(sid: number, num = 1, place = 0) {
+  const store = storeById(platform, sid)
+  const goods = store?.goods.filter(row => !row.options && !row.combo && row.stock && !row.buyLimit)[place]
+  await call('user.store.goods/cart', { sid, goods_id: goods?.id, sign: '+', num, option_id: '' })
+}
+
+const PATHS = { preview: 'user.order.orderCreate/index', submit: 'user.order.orderCreate/submit' }
+const delivery = { order_type: 1, zitiType: 2, ziti_type: 2, address_id: 1 }
+
+async function placeOrder(sid: number, choice: object = {}) {
+  return (await call<CreatedOrder>(PATHS.submit, { sid, ...delivery, ...choice })).order_id
+}
+const pay = (id: number, pay_type = 'credit', order_type = 'takeout') =>
+  ask<PaymentStart>('user.order.pay/initiatePayment', { id, order_type, pay_type })
+const counter = (id: number, order_type = 'takeout') =>
+  call<CheckoutCounter>('user.order.pay/checkoutOrPay', { id, order_type })
+const detail = async (id: number) => (await call<StoreOrderDetail>(`user.order.order/detail?id=${id}`)).order
+const balance = async () =>
+  (await call<{ userInfo: { credit2: number } }>('user.member.mine/index')).userInfo.credit2
+
+describe('money', () => {
+  it.each([
+    ['delivered, with a surcharge and both benefits', KOPITIAM, delivery, true],
+    ['brought by the store with all its fees', HOT_POT, delivery, true],
+    ['taken away', KOPITIAM, { order_type: 2, zitiType: 1, ziti_type: 1 }, false],
+    ['eaten in', KOPITIAM, { order_type: 2, zitiType: 2, ziti_type: 2 }, false],
+    ['from a store without riders', DIM_SUM, { ...delivery, zitiType: 1, ziti_type: 1 }, false],
+  ])('asks for what the checkout showed: %s', async (_, sid, choice, isDelivery) => {
+    await fillCart(sid, 6)
+    const preview = await call<OrderPreview>(PATHS.preview, { sid, ...choice })
+    const { order, redPackets = [], coupons = [] } = preview
+    const fees = [order.price, order.box_price, order.pack_fee, order.delivery_fee]
+    const extra = (order.store_extra_fee_detail ?? []).map(({ fee }) => fee)
+    const total = [...fees, ...extra].reduce<number>((sum, fee) => sum + Math.round(Number(fee) * 100), 0)
+    expect(total).toBe(Math.round(Number(order.total_fee_show) * 100))
+
+    const [surcharge] = order.member_choice ?? []
+    const shown = payable(order, {
+      isDelivery,
+      eatsIn: choice.zitiType === 2,
+      surcharges: surcharge ? [surcharge.fee] : [],
+      redPacket: redPackets[0]?.discount,
+      coupon: coupons[0]?.discount,
+    })
+    const id = await placeOrder(sid, {
+      ...choice,
+      redpacket_id: redPackets[0]?.id,
+      coupon_id: coupons[0]?.id,
+      member_choice: surcharge ? [{ status: true }, { status: false }] : [],
+    })
+    expect((await counter(id)).order.fee).toBe(Number(shown.paidPrice))
+    expect(await detail(id)).toMatchObject({
+      final_fee: Number(shown.paidPrice),
+      total_fee: Number(shown.totalPrice) + Number(surcharge?.fee ?? 0),
+      discount_fee: Number(shown.discountPrice),
+    })
+  })
+
+  it('charges a booked rush hour as its slot says', async () => {
+    await fillCart(BURGERS)
+    const first = await call<OrderPreview>(PATHS.preview, { sid: BURGERS, ...delivery })
+    const [day] = Object.values(first.order.deliveryTimes.times)
+    const index = day?.times.findIndex(({ time_cn }) => time_cn === '18:30-19:00') ?? -1
+    const time = { predict_day_cn: day?.days, predict_index: index }
+    const { order } = await call<OrderPreview>(PATHS.preview, { sid: BURGERS, ...delivery, ...time })
+    expect(order.deliveryTimes.predict_time_cn).toBe('18:30-19:00')
+    expect(order.delivery_fee).toBe(Number(first.order.delivery_fee) + 1.5)
+    expect(order.delivery_fee).toBe(day?.times[index]?.total_delivery_price)
+
+    const id = await placeOrder(BURGERS, time)
+    expect(await detail(id)).toMatchObject({ final_fee: order.final_fee_show, delivery_time: '18:30-19:00' })
+  })
+
+  it('takes the balance once, and only when it is enough', async () => {
+    await fillCart(BURGERS)
+    const id = await placeOrder(BURGERS)
+    const { fee } = (await counter(id)).order
+    await dev('balance', { amount: Number(fee) - 0.01 })
+    expect((await pay(id)).msg).toBe('余额不足')
+
+    await dev('balance', { amount: Number(fee) + 7.5 })
+    const answers = await Promise.all([pay(id), pay(id)])
+    expect(answers.map(({ code }) => code).toSorted()).toEqual([0, 1])
+    expect(await balance()).toBe(7.5)
+    expect((await counter(id)).order.is_pay).toBe(1)
+  })
+
+  it.each(['alipay', 'wechat', 'stripe', 'tng_wallet'])(
+    'is paid by %s when the provider says so',
+    async method => {
+      await fillCart(BURGERS)
+      const id = await placeOrder(BURGERS)
+      const { data } = await pay(id, method)
+      const order = data.orderInfo ?? data.package ?? data.client_secret ?? data.url?.split('/').at(-1)
+      await dev('pay', { order, answer: 'cancel' })
+      expect((await counter(id)).order.is_pay).toBe(0)
+      await dev('pay', { order, answer: 'complete' })
+      expect((await counter(id)).order.is_pay).toBe(1)
+      expect((await pay(id)).msg).toBe('订单已支付，请勿重复支付')
+    },
+  )
+
+  it('sells a pack of red packets with the order and takes one off at once', async () => {
+    await fillCart(BURGERS)
+    const { order } = await call<OrderPreview>(PATHS.preview, { sid: BURGERS, ...delivery })
+    const id = await placeOrder(BURGERS, { buy_mealredpacket: 1, pre_mealredpacket_: '0' })
+    expect((await counter(id)).order.fee).toBeCloseTo(Number(order.final_fee_show) - 3 + 9.9)
+
+    const held = async () =>
+      (
+        await call<{ redPackets: { title: string }[] }>('user.member.redpacket/list?status=1')
+      ).redPackets.filter(({ title }) => title === '吃货会员红包')
+    expect(await held()).toHaveLength(0)
+    await dev('balance', { amount: 200 })
+    await pay(id)
+    expect(await held()).toHaveLength(4)
+  })
+
+  it('gives a card holder the better price from the next preview on', async () => {
+    const sid = 17
+    await fillCart(sid, 2)
+    const preview = () => call<OrderPreview>(PATHS.preview, { sid, ...delivery })
+    expect((await preview()).order.discount_fee).toBe(0)
+    const { data } = await call<{ data: { id: number } }>('user.discountCard.order/createOrder', {
+      discount_card_id: 1,
+    })
+    await pay(data.id, 'credit', 'discount_card')
+    const { price, discount_fee } = (await preview()).order
+    expect(discount_fee).toBeCloseTo(Number(price) * 0.1)
+  })
+})
+
+describe('a submit', () => {
+  it.each([
+    ['an empty cart', BURGERS, 0, {}, '购物车是空的，请先选择商品'],
+    ['less than the minimum order', KOPITIAM, 1, {}, /^差\d+\.\d\d元起送$/],
+    [
+      'an address beyond the range',
+      BURGERS,
+      1,
+      { address_id: 4 },
+      '收货地址超出配送范围，请更换地址或到店自取',
+    ],
+    ['an address of nobody', BURGERS, 1, { address_id: 99 }, '请选择收货地址'],
+    ['a red packet that does not fit', BURGERS, 1, { redpacket_id: 4 }, '所选优惠已失效，请重新选择'],
+    ['a day that is over', BURGERS, 1, { predict_day_cn: '3月3日周二' }, '所选时间已过，请重新选择'],
+  ])('refuses %s', async (_, sid, num, choice, reason) => {
+    const [home] = addresses(platform)
+    if (home) addresses(platform).push({ ...home, id: 4, lat: 3.3, lng: 101.9 })
+    if (num) await fillCart(sid, num)
+    await expect(placeOrder(sid, choice)).rejects.toThrow(reason)
+  })
+
+  it('refuses a store that has closed meanwhile', async () => {
+    await fillCart(KOPITIAM, 2)
+    platform.clock.advance(12 * 60 * MINUTE)
+    await expect(placeOrder(KOPITIAM)).rejects.toThrow('店铺休息中，暂时无法下单')
+  })
+
+  it('empties the cart of its store alone, so that a second one has nothing to order', async () => {
+    const count = async () => (await call<{ cartTotal: number }>('user.cart.cart/count')).cartTotal
+    const before = await count()
+    await fillCart(BURGERS)
+    await fillCart(KOPITIAM, 2)
+    await placeOrder(BURGERS)
+    await expect(placeOrder(BURGERS)).rejects.toThrow('购物车是空的')
+    expect(await count()).toBe(before + 2)
+  })
+})
+
+describe('the life of an order', () => {
+  const statusAfter = async (id: number, seconds: number) => {
+    platform.clock.advance(seconds * SECOND)
+    const { status, delivery_status, custom_status_text } = await detail(id)
+    return [status, delivery_status, custom_status_text]
+  }
+
+  it('goes from the kitchen to the door by the clock', async () => {
+    await fillCart(KOPITIAM, 3)
+    const id = await placeOrder(KOPITIAM)
+    await dev('balance', { amount: 200 })
+    await pay(id)
+    expect(await statusAfter(id, 29)).toEqual([1, 0, ''])
+    expect(await statusAfter(id, 1)).toEqual([2, 0, ''])
+    expect(await statusAfter(id, 75)).toEqual([4, 7, ''])
+    expect(await statusAfter(id, 60)).toEqual([4, 8, ''])
+    expect((await call<StoreOrderDetail>(`user.order.order/detail?id=${id}`)).deliveryer?.mobile).toMatch(
+      /^01\d{8}$/,
+    )
+    await call('user.order.order/reminderOrder', { order_id: id })
+    const log = await call<OrderLogEntry[]>(`user.order.order/orderStatusList?id=${id}`)
+    expect(log[0]).toEqual({ info: '用户催单', time: '2026-03-04 12:02:45' })
+    expect(await statusAfter(id, 135)).toEqual([5, 0, ''])
+
+    const review = { id, goods_quality: 5, deliverScore: 4.5, note: '好吃', thumbs: [] }
+    await call('user.order.comment/create', review)
+    expect((await ask('user.order.comment/create', review)).msg).toBe('您已评价过该订单')
+  })
+
+  it('ends after a quarter of an hour without a payment, and gives the red packet back', async () => {
+    await fillCart(BURGERS, 2)
+    const packets = async () =>
+      (await call<{ redPackets: unknown[] }>('user.member.redpacket/list?status=1')).redPackets.length
+    const before = await packets()
+    const id = await placeOrder(BURGERS, { redpacket_id: 2 })
+    expect(await packets()).toBe(before - 1)
+    const { orderInfo } = (await pay(id, 'alipay')).data
+    expect(await statusAfter(id, 15 * 60)).toEqual([6, 0, ''])
+    expect((await pay(id)).msg).toBe('订单已超时关闭')
+    expect((await dev('pay', { order: orderInfo, answer: 'complete' })).status).toBe(409)
+    expect(await packets()).toBe(before)
+  })
+
+  it('ends with the money back when the kitchen has not finished', async () => {
+    await dev('balance', { amount: 200 })
+    await fillCart(BURGERS)
+    const id = await placeOrder(BURGERS)
+    await pay(id)
+    expect((await ask('user.order.order/cancel', { id })).msg).toBe('订单已支付，请申请退款')
+    await call('user.order.order/applyRefund', { id, type: 'once', reason: '不想要了' })
+    expect(await detail(id)).toMatchObject({ status: 1, refund_status: 1 })
+    expect(await balance()).toBeLessThan(200)
+    expect((await statusAfter(id, 60))[0]).toBe(6)
+    expect(await balance()).toBe(200)
+
+    await fillCart(BURGERS)
+    const late = await placeOrder(BURGERS)
+    await pay(late)
+    await statusAfter(late, 120)
+    expect((await ask('user.order.order/applyRefund', { id: late, reason: '不想要了' })).code).toBe(0)
+  })
+
+  it('waits in the locker until its door opens', async () => {
+    await dev('balance', { amount: 200 })
+    await fillCart(BURGERS)
+    const id = await placeOrder(BURGERS)
+    await pay(id)
+    expect((await ask(`user.order.order/getChannel?id=${id}`)).code).toBe(0)
+    expect(await statusAfter(id, 300)).toEqual([4, 0, '待取件'])
+    const { data } = await call<{ data: { order_sn: string } }>(`user.order.order/getChannel?id=${id}`)
+    openLocker(platform, JSON.stringify({ userClient: 'user', order_sn: data.order_sn }))
+    expect((await detail(id)).status).toBe(5)
+  })
+
+  it('belongs to its user alone', async () => {
+    await fillCart(BURGERS)
+    const id = await placeOrder(BURGERS)
+    const stranger = addUser(platform, { balance: 500 })
+    token = signIn(platform, stranger)
+    await expect(detail(id)).rejects.toThrow('订单不存在')
+    expect((await ask('user.order.order/cancel', { id })).code).toBe(0)
+    expect((await pay(id)).msg).toBe('订单不存在')
+  })
+})
+
+it('orders from several stores at once and is paid at once', async () => {
+  await dev('balance', { amount: 500 })
+  await fillCart(BURGERS, 2)
+  await fillCart(KOPITIAM, 6)
+  const sids = [String(BURGERS), String(KOPITIAM)]
+  const { order, stores } = await call<OneTouchPreview>('user.order.orderCreate/oneTouchIndex', {
+    sids,
+    ...delivery,
+  })
+  const voucher = stores[1]?.coupons?.[0]
+  const { order_id } = await call<CreatedOrder>('user.order.orderCreate/oneTouchSubmit', {
+    sids,
+    ...delivery,
+    coupons: ['', voucher?.id],
+    redpackets: ['', ''],
+  })
+  const fee = Number(order.final_fee_show) - Number(voucher?.discount)
+  expect((await counter(order_id, 'one_touch')).order.fee).toBeCloseTo(fee)
+  await pay(order_id, 'credit', 'one_touch')
+  expect(await balance()).toBeCloseTo(500 - fee)
+  const { orders } = await call<{ orders: StoreOrderRow[] }>('user.order.order/list?psize=2')
+  expect(orders.map(({ is_pay }) => is_pay)).toEqual([1, 1])
+})
+
+it("adds a table's unpaid dishes to its next order", async () => {
+  const table = { sid: KOPITIAM, table_id: 3 }
+  const order = async () => {
+    await call('user.store.table/cart', { ...table, goods_id: 57, sign: '+', num: 1 })
+    return (await call<CreatedOrder>('user.store.table/submit', { ...table, person_num: 2 })).order_id
+  }
+  const first = await order()
+  const { order: due, cart } = await call<TableOrderPreview>('user.store.table/create', table)
+  expect(cart).toBeUndefined()
+  expect(due.final_fee).toBe(13.9)
+  const second = await order()
+  expect((await detail(first)).status).toBe(6)
+  expect(await detail(second)).toMatchObject({ order_type: 3, final_fee: 27.8, person_num: 2 })
+  const batches = await call<TableCart>(`user.store.table/tableShoppingCard?sid=${table.sid}&table_id=3`)
+  expect(batches).toMatchObject({ unpaid_amount: 27.8, paid_amount: 0 })
+})
+
+it("lets a table's order grow until the end of the meal", async () => {
+  const table = { sid: HOT_POT, table_id: 3 }
+  const add = () => call('user.store.table/cart', { ...table, goods_id: 80002, sign: '+', num: 1 })
+  const cart = () => call<TableCart>(`user.store.table/tableShoppingCard?sid=${table.sid}&table_id=3`)
+  const getOpenOrder = () => call<OpenTableOrder>('user.store.table/getIngOrder', table)
+  expect((await getOpenOrder()).data).toBe(false)
+  await add()
+  const { order_id } = await call<CreatedOrder>('user.store.table/submit', { ...table, person_num: 2 })
+  const { final_fee } = await detail(order_id)
+  platform.clock.advance(30 * MINUTE)
+  await add()
+  await call('user.store.table/addOrder', table)
+  expect(await getOpenOrder()).toMatchObject({ final_fee: 2 * Number(final_fee) })
+  await dev('balance', { amount: 100 })
+  await pay(order_id)
+  expect((await cart()).batch.map(({ is_pay }) => is_pay)).toEqual([2, 2])
+  expect((await getOpenOrder()).data).toBe(false)
+})
+
+it('sells what there is, at its hours, and takes back what was cancelled', async () => {
+  const store = storeById(platform, KOPITIAM)
+  const goods = storeById(platform, BURGERS)?.goods.find(row => !row.options && !row.combo && !row.buyLimit)
+  if (!goods || !store) throw new Error('no plain goods')
+  goods.stock = 3
+  const add = (num: number) =>
+    ask('user.store.goods/cart', { sid: BURGERS, goods_id: goods.id, sign: '+', num, option_id: '' })
+  await add(2)
+  await placeOrder(BURGERS)
+  expect((await add(2)).msg).toBe('商品库存不足')
+  platform.clock.advance(15 * MINUTE)
+  await balance()
+  expect(goods.stock).toBe(3)
+  expect((await add(3)).code).toBe(1)
+
+  const lunch = storeById(platform, 1)?.goods.findLast(({ options }) => !options)
+  const addLunch = () =>
+    ask('user.store.goods/cart', { sid: 1, goods_id: lunch?.id, sign: '+', num: 1, option_id: '' })
+  expect((await addLunch()).code).toBe(1)
+  platform.clock.advance(3 * 60 * MINUTE)
+  expect((await addLunch()).msg).toMatch(/仅在10:30-14:30供应$/)
+  await expect(placeOrder(1)).rejects.toThrow('仅在10:30-14:30供应')
+})
+
+it('begins with orders of every kind on more than one page', async () => {
+  const page = async (number: number) =>
+    (await call<{ orders: StoreOrderRow[] }>(`user.order.order/list?page=${number}`)).orders
+  const rows = [...(await page(1)), ...(await page(2))]
+  expect(rows.length).toBeGreaterThan(10)
+  expect(new Set(rows.map(({ status }) => status))).toEqual(new Set([1, 2, 4, 5, 6]))
+  expect(await balance()).toBe(28.5)
+})

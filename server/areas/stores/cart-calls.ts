@@ -1,0 +1,126 @@
+import type { CartList, UnpaidOrder } from '@/api/cart'
+import type { CartLine, StoreCart } from '@/api/store'
+import type { Api, GuestCall } from '../../kit/api'
+import { toRinggit } from '../../kit/money'
+import type { Platform } from '../../kit/platform'
+import { orders } from '../orders/orders'
+import { cartLines, cartOwner, countGoods, dropLines, priceCart, setCart, stepCart } from './cart'
+import { storeById } from './catalog'
+import { isInBusiness } from './records'
+import { round, unitPrice } from './specs'
+import { cartIdOf, tellTable } from './table-phones'
+
+/** A store's cart as the app reads it. */
+export function cartRecord(
+  platform: Platform,
+  owner: string,
+  sid: number,
+  call: GuestCall,
+): StoreCart & { data: CartLine[][] } {
+  const { origin } = call
+  const { lines, goodsTotal, boxTotal } = priceCart(platform, owner, sid)
+  return {
+    id: cartIdOf(call),
+    price: goodsTotal,
+    cart_price: goodsTotal,
+    box_price: boxTotal,
+    discount_by_num_id: 0,
+    discount_by_num_price: 0,
+    encrypted_data: '',
+    data: lines.map(({ line, goods, title, price, total }) => [
+      {
+        cid: goods.cid,
+        sid,
+        goods_id: goods.id,
+        option_id: line.choice || '0',
+        title: goods.title,
+        thumb: origin + goods.picture,
+        option_title: title,
+        num: line.num,
+        price,
+        old_price: round(price + Math.max(0, (goods.oldPrice || goods.price) - unitPrice(goods))),
+        total_discount_price: total,
+        caigou_discount_price: price,
+        bargain_type: goods.specialPrice ? 'bargain' : '',
+        origin_discount_num: 0,
+        is_single_no_delivery: 0,
+        buy_limit: goods.buyLimit,
+      },
+    ]),
+  }
+}
+
+const HOUR = 3_600_000
+
+/** The order that the user left unpaid today; after a deadline its goods are only to be had anew. */
+function unpaidOrder(platform: Platform, uid: number): UnpaidOrder | null {
+  const now = platform.clock.now()
+  const order = orders(platform)
+    .filter(({ bill, placedAt }) => !bill.paid && !bill.closedAt && placedAt > now - 24 * HOUR)
+    .findLast(order => order.uid === uid)
+  if (!order) return null
+  const { lines, price, placedAt, sid } = order
+  return {
+    hours: Math.max(1, Math.round((now - placedAt) / HOUR)),
+    final_fee: toRinggit(price.final),
+    goods_title: lines.map(({ title }) => title).join('、'),
+    options: lines.map(({ goodsId, choice = '', num }) => ({
+      sid,
+      goods_id: goodsId,
+      option_id: choice,
+      num,
+    })),
+  }
+}
+
+export function cartCalls({ open, get, post }: Api, platform: Platform) {
+  open.get('api/user.store.goods/cartIndex', call => ({
+    cart: cartRecord(platform, cartOwner(call), call.input.number('sid'), call),
+  }))
+  open.get('api/user.store.goods/cartOption', call => {
+    const lines = cartLines(platform, cartOwner(call), call.input.number('sid'))
+    const chosen = lines.filter(({ goodsId }) => goodsId === call.input.number('goods_id'))
+    return { cartOptions: Object.fromEntries(chosen.map(({ choice, num }) => [choice, { num }])) }
+  })
+
+  post('api/user.store.goods/cart', call => ({ num: stepCart(platform, cartOwner(call), call.input) }))
+  post('api/user.store.goods/updateCart', call => {
+    const num = setCart(platform, cartOwner(call), call.input)
+    tellTable(platform, call)
+    return { num }
+  })
+  get('api/user.store.goods/truncate', call => {
+    const lines = cartLines(platform, cartOwner(call), call.input.number('sid'))
+    dropLines(platform, lines)
+    tellTable(platform, call)
+  })
+
+  open.get('api/user.cart.cart/count', ({ user }) => ({
+    cartTotal: user ? countGoods(cartLines(platform, String(user.uid))) : 0,
+  }))
+  get('api/user.cart.cart/list', (call): CartList => {
+    const owner = String(call.user.uid)
+    const sids = new Set(cartLines(platform, owner).map(({ sid }) => sid))
+    const stores = [...sids].flatMap(sid => storeById(platform, sid) ?? [])
+    return {
+      cartsInfo: call.input.page(stores, 20).map(store => {
+        const { price, box_price, data } = cartRecord(platform, owner, store.id, call)
+        // Here the price is the usual one, beside what the goods cost now.
+        const lines = data.map(group =>
+          group.map(line => ({ ...line, price: line.old_price ?? line.price, discount_price: line.price })),
+        )
+        return {
+          sid: store.id,
+          storeName: store.title,
+          logo: call.origin + store.logo,
+          is_rest: store.traits.resting ? 1 : 0,
+          is_in_business: isInBusiness(store, platform.clock) ? 1 : 0,
+          final_fee: round(Number(price) + Number(box_price)),
+          cart: { box_price, data: lines },
+        }
+      }),
+      onetouch: { status: stores.length > 1 ? 1 : 0 },
+      lastOrderInfo: unpaidOrder(platform, call.user.uid),
+    }
+  })
+}

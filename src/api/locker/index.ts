@@ -1,0 +1,91 @@
+import type { LockerChannel } from '@/api/order'
+import type { Amount, Id } from '@/api/wire'
+import request from '@/utils/request'
+
+// Lockers are of two kinds: couriers leave food for anyone in the first, the platform's stores in the second.
+const LOCKER = 'api/user.third_lock.third_lock'
+const DEPOSIT = 'api/user.third_lock.third_lock_order'
+const STORE_LOCKER = 'api/user.lock.lock_order'
+
+interface LockerQuery {
+  lock_id: Id
+}
+interface CodeQuery extends LockerQuery {
+  /** The last four digits of the customer's phone number */
+  code: string
+}
+
+export interface LockerRecord {
+  data: { name: string }
+}
+
+/** A free door */
+export interface LockerDoor {
+  id: Id
+  lock_id: Id
+  /** As it is written on the door */
+  name: string
+  channel: Id
+  lock_address: string
+}
+
+/** What the pickup page shows of an order of either kind */
+export interface WaitingOrder {
+  lock_id: Id
+  channel_id: Id
+  channel_name: string
+  lock_address: string
+  code: string
+  /** 0 unpaid, 1 in the locker, 2 picked up, 3 cancelled */
+  order_status: Id
+  update_time: string
+}
+
+/** What a courier has left in a locker */
+export interface DepositOrder extends WaitingOrder {
+  id: Id
+  order_sn: string
+  total_fee: Amount
+  create_time: string
+}
+
+/** An order of a store that waits in a locker */
+export interface StoreLockerOrder extends WaitingOrder {
+  order_sn: string
+  device_sn: string
+  channelInfo: Pick<LockerChannel, 'ccid' | 'lock_id' | 'channel' | 'panelId'>
+}
+
+export const getLockInfoApi = ({ lock_id }: LockerQuery) =>
+  request.get<LockerRecord>(`${LOCKER}/getLockInfo`, { lock_id })
+
+export const getTakeoutLockInfoApi = ({ lock_id }: LockerQuery) =>
+  request.get<LockerRecord>(`${STORE_LOCKER}/getLockInfo`, { lock_id })
+
+export const getiPriceApi = ({ lock_id }: LockerQuery) =>
+  request.get<Record<DoorSize, Amount>>(`${LOCKER}/getPrice`, { lock_id })
+
+export const getiPhoneApi = ({ code, lock_id }: CodeQuery) =>
+  request.get<{ data?: boolean }>(`${DEPOSIT}/checkCode`, { code, lock_id })
+
+export type DoorSize = 'big' | 'small'
+export const getiCabinetApi = ({ lock_id, size }: LockerQuery & { size: DoorSize }) =>
+  request.get<{ data?: LockerDoor | null | false }>(`${LOCKER}/getEmptyChannel`, { lock_id, size })
+
+export const craterOrderApi = ({ lock_id, channel_id, code }: CodeQuery & { channel_id: Id }) =>
+  request.post<{ data: DepositOrder }>(`${DEPOSIT}/createOrder`, { lock_id, channel_id, code })
+
+export const keepRecordsApi = ({ page, psize }: { page: number; psize: number }) =>
+  request.get<{ list: DepositOrder[] | null }>(`${DEPOSIT}/myOrder`, { page, psize })
+
+export const getOrderTreatApi = ({ lock_id }: LockerQuery) =>
+  request.get<DepositOrder[] | null>(`${DEPOSIT}/myWaitTakeoutOrder`, { lock_id })
+
+export const getOrderInfoApi = ({ lock_id, code }: CodeQuery) =>
+  request.post<DepositOrder[] | null>(`${DEPOSIT}/checkTakeout`, { lock_id, code })
+
+export const getTakeoutOrderTreatApi = ({ lock_id }: LockerQuery) =>
+  request.get<StoreLockerOrder[] | null>(`${STORE_LOCKER}/myWaitTakeoutOrder`, { lock_id })
+
+export const getTakeoutOrderInfoApi = ({ lock_id, code }: CodeQuery) =>
+  request.post<{ data?: StoreLockerOrder | null }>(`${STORE_LOCKER}/checkTakeout`, { lock_id, code })

@@ -1,0 +1,185 @@
+import request from '@/utils/request'
+import type { Amount, Id } from '../wire'
+
+/** How a house is rented: by the night, or by longer periods. */
+export type RentUnit = 'day' | 'week' | 'month' | 'quarter' | 'year'
+
+export interface HomestayStore {
+  id: Id
+  name: string
+  address: string
+  banner: string[]
+  tags: string[]
+  /** [latitude, longitude] */
+  longitude?: [Amount, Amount]
+  /** Metres from the user */
+  distance: number
+}
+
+export interface HomestayInfo extends HomestayStore {
+  logo: string
+  tel: string
+  /** Rich text */
+  dec: string
+  /** Rich text */
+  policy: string
+}
+
+export interface HouseSummary {
+  id: Id
+  name: string
+  cover_url: string
+  price: Amount
+  time_type?: { type?: RentUnit }
+  house_count: number
+  house_bed_num: number
+  tip_title: string
+  /** 0 takes no bookings */
+  status: number
+}
+
+export interface HouseRoom {
+  id: Id
+  name: string
+  price: Amount
+  check_int_date?: { earliest?: string; latest?: string }
+}
+
+export interface HouseDetail {
+  id: Id
+  store_id: Id
+  name: string
+  price: Amount
+  member_price: Amount
+  cover_url: string
+  banner_url: string[]
+  /** 1 when it can be booked for the dates asked */
+  is_book: number
+  /** 1 when members stay free */
+  is_free_house: number
+  is_villa: number
+  time_type?: { min?: number; max?: number }
+  house_room?: HouseRoom[]
+  house_count: number
+  house_bed_num: number
+  house_area: Amount
+  house_bed: { name: string; size: string; num: number }[]
+  service_facilities: { icon_url: string; title: string }[]
+  /** A record in JSON */
+  facility: string
+  room_desc: string
+  lat: Amount
+  lng: Amount
+  address: string
+}
+
+export interface StayDates {
+  start_date: string
+  end_date: string
+}
+
+export interface StayChoice extends StayDates {
+  /** House */
+  id: Id
+  /** Empty without a choice */
+  room_id: Id
+  /** The length of the stay in words */
+  show_day: string
+}
+
+export interface GuestRecord {
+  name: string
+  phone: string
+  remark: string
+  identity_num: string
+}
+
+export interface HousePreview extends StayDates {
+  store_name: string
+  house_name: string
+  house_cover_url: string
+  night_num: number
+  price: Amount
+  member_price: Amount
+  /** Deposit */
+  cash_pledge: Amount
+  is_member: number
+  free_night: number
+  free_des: string
+  /** Member's room fee on the house card */
+  special: Amount
+  /** The guest of the last order */
+  address?: GuestRecord | [] | null
+}
+
+export interface HomestayOrderRequest extends StayChoice {
+  name: string
+  IDnum: string
+  phone: string
+  remark: string
+}
+
+export interface HomestayOrderRow extends StayDates {
+  id: Id
+  house_name: string
+  house_title: string
+  status: number
+  price: Amount
+}
+
+export interface HomestayOrder extends StayDates {
+  store_name: string
+  store_id: Id
+  store_tel: string
+  address: string
+  /** [latitude, longitude] */
+  longitude: [Amount, Amount]
+  status: number
+  is_pay: number
+  cover_url: string
+  house_name: string
+  show_day: string
+  nights_num: number
+  open_door_pwd: string
+  check_in_person: { name: string; phones: string; IDnum: string }[]
+  entering_room: { date: string; room_name: string; day: string }[]
+  deposit_price: Amount
+  price: Amount
+  is_villa: number
+  room_name: string
+  remark: string
+  order_no: string
+  pay_price: Amount
+}
+
+export interface StoreListQuery {
+  keyword: string
+  sort: number
+  page: number
+  is_collection: number
+}
+
+/** Each month from this one on, with its days in order */
+export interface BookedMonth {
+  date_list: { status: number; title: string; price: Amount }[]
+}
+
+const post = <T>(path: string, data: object): Promise<T> =>
+  request.post(`/api/user.tour.${path}`, { ...data })
+
+export const UserStoreList = (query: StoreListQuery) => post<HomestayStore[]>('store/list', query)
+export const UserStoreInfo = (query: { store_id: Id }) =>
+  post<{ info: HomestayInfo; is_collection: number; house_list: HouseSummary[] }>('store/info', query)
+export const UserHouseDetails = (query: { id: Id } & StayDates) =>
+  post<{ form: HouseDetail }>('house/details', query)
+/** Collects a store, or gives it up again. */
+export const HotelUserCollectionSubmit = (store: { id: Id }) => post<{ msg: string }>('store/collect', store)
+export const HotelRoomReserveList = (house: { id: Id }) => post<BookedMonth[]>('house/book_date_list', house)
+export const HouseOrderSubmitPreview = (stay: StayChoice) =>
+  post<HousePreview>('house_order/submit_preview', stay)
+export const HotelUserHomeOrderSubmit = (order: HomestayOrderRequest) =>
+  post<{ order_id: Id }>('house_order/submit', order)
+export const HotelUserHomeOrderList = (query: { status: number }) =>
+  post<HomestayOrderRow[]>('house_order/list', query)
+export const HotelUserHomeOrderDetail = (order: { id: Id }) =>
+  post<{ data: HomestayOrder }>('house_order/detail', order)

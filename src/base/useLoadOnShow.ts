@@ -1,0 +1,27 @@
+import { onPullDownRefresh, onShow, useView } from '@/platform/page-hooks'
+
+/**
+ * Loads what a page shows: when it opens, when the user comes back to it from another page and when they
+ * pull it down. Not when the app comes back from the background: camera and wallet are no news.
+ */
+export function useLoadOnShow(
+  load: () => Promise<unknown>,
+  /** Once it says yes, coming back loads nothing anew. */
+  { isSettled = () => false }: { isSettled?: () => boolean } = {},
+) {
+  const { refreshing } = useView()
+  let isDone = false
+
+  onShow(reason => {
+    if (isDone && (reason === 'resume' || isSettled())) return
+    isDone = true
+    load()
+  })
+  onPullDownRefresh(async () => {
+    try {
+      await load()
+    } finally {
+      refreshing.value = false
+    }
+  })
+}

@@ -1,0 +1,62 @@
+import { computed, ref, shallowRef } from 'vue'
+import { type ApiError, isLoginExpired, toApiError } from '@/utils/request'
+import { tellFailure } from './failure'
+import { useLoadOnShow } from './useLoadOnShow'
+
+interface PageDataOptions {
+  /** What the log calls the load, as in "[order-detail]获取订单失败" */
+  log?: string
+  /** For forms: what the user has typed stands on the first answer. */
+  onlyOnce?: boolean
+}
+
+/**
+ * One load, started by its owner: for what a sheet shows. A newer load drops the answer of an older one, and
+ * a failed one keeps what is shown. `PageState` draws the wait, the failure with its retry and the way to
+ * the login.
+ */
+export function useLoad<T>(ask: () => Promise<T>, log: string) {
+  const data = shallowRef<T>()
+  const error = shallowRef<ApiError | null>(null)
+  const pending = ref(false)
+  let newest = 0
+
+  async function load() {
+    const run = ++newest
+    pending.value = true
+    try {
+      const answer = await ask()
+      if (run !== newest) return
+      data.value = answer
+      error.value = null
+    } catch (reason) {
+      if (run !== newest) return
+      // What is shown may be old by now: nothing else on the page would say so.
+      if (data.value === undefined) console.error(log, reason)
+      else tellFailure(reason, log)
+      error.value = toApiError(reason)
+    } finally {
+      if (run === newest) pending.value = false
+    }
+  }
+
+  const state = computed(() => {
+    if (data.value !== undefined) return 'ready'
+    if (!error.value || pending.value) return 'loading'
+    return isLoginExpired(error.value) ? 'login' : 'failed'
+  })
+
+  return { data, error, pending, state, load }
+}
+
+export type PageData<T> = ReturnType<typeof useLoad<T>>
+
+/** What a page shows, from one load that runs by itself whenever the user comes to the page. */
+export function usePageData<T>(
+  ask: () => Promise<T>,
+  { log = '[page]加载失败', onlyOnce }: PageDataOptions = {},
+): PageData<T> {
+  const loaded = useLoad(ask, log)
+  useLoadOnShow(loaded.load, { isSettled: () => Boolean(onlyOnce) && loaded.data.value !== undefined })
+  return loaded
+}

@@ -1,0 +1,59 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { ref } from 'vue'
+import { type AddressInfo, getUserAddressListApi } from '@/api/address'
+import type { AddressOption } from '@/components/address-select-modal/address-option'
+import { globalData } from '@/state'
+import { setTokenToCache } from '@/utils/user-cache'
+import { useAddressChoice } from './useAddressChoice'
+
+const { shows } = vi.hoisted(() => ({ shows: [] as (() => void)[] }))
+vi.mock('@/api/address')
+vi.mock('@/platform/page-hooks', () => ({ onShow: (hook: () => void) => shows.push(hook) }))
+vi.mock('@/utils/toast')
+
+const saved = (id: number, address = `安邦路 ${id}`): AddressInfo => ({
+  ...{ id, address, number: '', realname: '陈小满', sex: '女士', mobile: '0123456789' },
+  ...{ location_x: 3.1, location_y: 101.7 },
+})
+const answer = (...addresses: AddressInfo[]) =>
+  vi.mocked(getUserAddressListApi).mockResolvedValueOnce({ addresses })
+const settle = () => new Promise(resolve => setTimeout(resolve))
+
+function open() {
+  const address = ref<AddressOption>()
+  const choice = useAddressChoice(address)
+  choice.choose()
+  return { address, ...choice }
+}
+
+beforeEach(() => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  setTokenToCache('token')
+})
+
+it('keeps the choice over changes, takes an added address and lets go of a deleted one', async () => {
+  answer(saved(1), saved(2))
+  const { address, take, leaveForEditor } = open()
+  await settle()
+  take(1)
+
+  const comeBack = async (...addresses: AddressInfo[]) => {
+    leaveForEditor()
+    answer(...addresses)
+    shows.at(-1)?.()
+    await settle()
+    return address.value
+  }
+  expect(await comeBack(saved(1), saved(2, '武吉免登'))).toMatchObject({ id: 2, address: '武吉免登' })
+  globalData.isAddAddress = true
+  expect(await comeBack(saved(1), saved(2), saved(3))).toMatchObject({ id: 3 })
+  expect(await comeBack(saved(1))).toBeUndefined()
+})
+
+it('shows no empty sheet when the addresses cannot be had', async () => {
+  vi.mocked(getUserAddressListApi).mockRejectedValueOnce({ code: 0, msg: '连接错误' })
+  const { isOpen } = open()
+  expect(isOpen.value).toBe(true)
+  await settle()
+  expect(isOpen.value).toBe(false)
+})

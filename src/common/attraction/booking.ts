@@ -1,0 +1,76 @@
+import type {
+  TicketCartLine,
+  TicketDateChip,
+  TicketDay,
+  TicketGoodsDetail,
+  TicketPriceRow,
+} from '@/api/ticket'
+import type { Amount } from '@/api/wire'
+import { timesMoney } from '@/common/money'
+import { weekday } from '@/components/calendar/days'
+import { decodeRecord } from '@/utils/route'
+import { toDate } from '@/utils/util'
+
+/** An item of a ticket's groups, with the price row at its position. */
+export interface TicketKind {
+  name: string
+  /** Counted from 1, as the order takes them */
+  attr: TicketCartLine['attr'][number]
+  row: TicketPriceRow
+}
+
+type Kinds = Pick<TicketGoodsDetail, 'specifications' | 'difference'>
+
+/** What can be booked, by group: items without a price or sold out are left out. */
+export const kindsOf = ({ specifications, difference }: Kinds) =>
+  specifications.map(({ name, item }, group) => ({
+    name,
+    kinds: item.flatMap(({ name: kind }, position): TicketKind[] => {
+      const row = difference[position]
+      return row && row.stock > 0
+        ? [{ name: kind, attr: { attr_group_id: group + 1, attr_id: position + 1 }, row }]
+        : []
+    }),
+  }))
+
+export interface TicketChoice {
+  attr: TicketCartLine['attr']
+  price: Amount
+}
+
+/** What is booked when nothing was chosen: the first of every group that is left; nothing when one has none. */
+export function firstChoice(ticket: Kinds & Pick<TicketGoodsDetail, 'use_attr' | 'price'>) {
+  if (ticket.use_attr !== 1)
+    return { attr: [{ attr_group_id: 1, attr_id: 1 }], price: ticket.price ?? 0 } satisfies TicketChoice
+  const firsts = kindsOf(ticket).flatMap(({ kinds }) => kinds.slice(0, 1))
+  const [first] = firsts
+  if (!first || firsts.length < ticket.specifications.length) return undefined
+  return { attr: firsts.map(({ attr }) => attr), price: first.row.price } satisfies TicketChoice
+}
+
+/** A day of the calendar as the chip that stands for "another day". */
+export function chipOf({ date, price = 0, status }: TicketDay): TicketDateChip {
+  const day = toDate(date)
+  return {
+    title: weekday(day),
+    date: `${day.getMonth() + 1}-${String(day.getDate()).padStart(2, '0')}`,
+    date1: date,
+    price,
+    status: Number(status),
+  }
+}
+
+/** Undefined while the price is unknown: no day is chosen yet. */
+export const totalOf = (price: Amount | undefined, lines: { num: number }[]) =>
+  price === undefined
+    ? undefined
+    : timesMoney(
+        price,
+        lines.reduce((sum, { num }) => sum + num, 0),
+      )
+
+/** The cart that the ticket's page hands over; empty when the link brings none. */
+export function readCart(text: string): TicketCartLine[] {
+  const lines = decodeRecord<TicketCartLine[]>(text)
+  return Array.isArray(lines) ? lines.filter(line => line !== undefined) : []
+}

@@ -1,0 +1,83 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { createApp, ref } from 'vue'
+import { addGoodToCartApi, clearStoreShoppingCartApi } from '@/api/store/shopping-cart'
+import { endOrder, startOrder } from '@/common/checkout/order-in-progress'
+import type { HttpRequest } from '@/platform/http'
+import { setTokenToCache } from '@/utils/user-cache'
+import { createPlatform } from '../../../../server/app'
+import { type Goods, stores } from '../../../../server/areas/stores/catalog'
+import { signIn, users } from '../../../../server/kit/users'
+import StoreCart from './StoreCart.vue'
+
+// The cart bar against the development server.
+
+const http = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/http', () => ({ httpRequest: http }))
+vi.mock('@/platform/page-hooks', () => ({
+  usePage: () => ({ path: '', root: ref(document.body), shown: true }),
+  onShow: () => {},
+}))
+
+let sid = 0
+let isOffline = false
+let unmount = () => {}
+
+beforeEach(async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const platform = createPlatform({ now: new Date('2026-03-04T12:00:00+08:00'), log: () => {} })
+  isOffline = false
+  http.mockImplementation(async ({ url, method, headers, body }: HttpRequest) => {
+    if (isOffline) throw new TypeError('Failed to fetch')
+    const answer = await platform.app.request(url, { method, headers, body })
+    return { status: answer.status, body: await answer.json() }
+  })
+  const [user] = users(platform)
+  if (user) setTokenToCache(signIn(platform, user))
+  const store = stores(platform).find(({ goods }) => goods.some(isPlain))
+  const goods = store?.goods.find(isPlain)
+  sid = store?.id ?? 0
+  await addGoodToCartApi({ sid, goodsId: goods?.id ?? 0, optionId: '', sign: '+', num: 1 })
+})
+afterEach(() => unmount())
+
+const isPlain = ({ options, attributes, combo, stock }: Goods) =>
+  !options && !attributes.length && !combo && stock !== 0
+
+function show(props: object = {}) {
+  const element = document.body.appendChild(document.createElement('div'))
+  const app = createApp(StoreCart, { sid, sendPrice: 500, ...props })
+  const cart = app.mount(element) as InstanceType<typeof StoreCart>
+  unmount = () => app.unmount()
+  const says = (text: string) => vi.waitFor(() => expect(element.textContent).toContain(text))
+  const tap = () => element.querySelector<HTMLElement>('.cart-bar__notice')?.click()
+  return { cart, says, tap }
+}
+
+it('says that the cart could not be loaded, and loads it at a tap', async () => {
+  isOffline = true
+  const { cart, says, tap } = show()
+  cart.updateShoppingCartData()
+  await says('加载失败，点击重试')
+  isOffline = false
+  tap()
+  await says('元起送')
+})
+
+it('holds nobody at a table to the minimum of a delivery', async () => {
+  const { cart, says } = show({ table_name: 'A3' })
+  cart.updateShoppingCartData()
+  await says('去结算')
+})
+
+it('waits for an order whose checkout was closed, then leads to it', async () => {
+  const { cart, says } = show()
+  cart.updateShoppingCartData()
+  await says('元起送')
+  startOrder(sid)
+  await says('正在提交订单')
+  await clearStoreShoppingCartApi({ sid })
+  endOrder(sid, 77)
+  await says('查看订单')
+  endOrder(sid)
+  await says('差500.00元起送')
+})

@@ -1,0 +1,40 @@
+import { ref, shallowRef, watch } from 'vue'
+import { getTableShoppingCardApi, type TableBatch } from '@/api/order/create'
+import { usePage } from '@/platform/page-hooks'
+import { navPage, pageUrl } from '@/utils/route'
+import type { StoreCartProps } from './store-cart-props'
+
+/** What a table has ordered before; its checkout opens by itself, once, while something is unpaid. */
+export function useTableBatches(props: StoreCartProps) {
+  const page = usePage()
+  const tableBatch = shallowRef<TableBatch[]>([])
+  const is_show_batch = ref(false)
+  let is_toPage = true
+
+  function openTableCheckout() {
+    is_toPage = false
+    navPage(
+      pageUrl('/order-page/submit-tangshi-order/index', {
+        sid: props.sid,
+        table_id: props.tableId,
+        personNum: props.personNum,
+      }),
+    )
+  }
+
+  async function getTableShoppingCard() {
+    const { sid, tableId } = props
+    if (!sid || !tableId) return
+    try {
+      const { batch, unpaid_amount } = await getTableShoppingCardApi({ sid, table_id: tableId })
+      tableBatch.value = batch ?? []
+      // Another guest's order is no reason to cover what the user looks at meanwhile.
+      if (Number(unpaid_amount) > 0 && is_toPage && page.shown) openTableCheckout()
+    } catch (error) {
+      console.error('[shoppingCart]获取桌台已下单商品失败', error)
+    }
+  }
+  watch(() => props.sid, getTableShoppingCard, { immediate: true })
+
+  return { tableBatch, is_show_batch, getTableShoppingCard, openTableCheckout }
+}

@@ -1,0 +1,78 @@
+import { getTakeoutOrderListApi } from '@/api/order'
+import {
+  type OneTouchSubmitRequest,
+  type OrderSubmitRequest,
+  submitOneTouchOrderApi,
+  submitOrderApi,
+  submitTangshiOrderApi,
+  type TableOrderRequest,
+} from '@/api/order/create'
+import * as mall from '@/api/order/mall'
+import type { Id } from '@/api/wire'
+import { centreUrl, TAKEOUT } from '@/common/order/centre/order-kinds'
+import { pageUrl } from '@/utils/route'
+
+interface PlacedOrder {
+  id: number
+  sid: Id
+  isCancelled: boolean
+}
+
+/** How an order is sent, found again when its answer was lost, paid, and looked at afterwards. */
+export interface OrderKind<Order> {
+  /** The payment counter's word for it */
+  type: 'takeout' | 'one_touch' | 'mall'
+  send: (order: Order) => Promise<Id>
+  /** The user's newest orders */
+  latest: () => Promise<PlacedOrder[]>
+  detailUrl: (id: Id) => string
+  /** Where an order is paid that was found again, if only its parts can be found */
+  foundUrl?: () => string
+}
+
+const CANCELLED = 6
+
+async function latestStoreOrders(): Promise<PlacedOrder[]> {
+  const { orders } = await getTakeoutOrderListApi({ page: 1, psize: 10 })
+  return (orders ?? []).map(({ id, aid, sid, status }) => ({
+    id: id || aid || 0,
+    sid,
+    isCancelled: status === CANCELLED,
+  }))
+}
+
+export const STORE_ORDER: OrderKind<OrderSubmitRequest> = {
+  type: 'takeout',
+  send: async order => (await submitOrderApi(order)).order_id,
+  latest: latestStoreOrders,
+  detailUrl: id => pageUrl('/order-page/takeout-order-detail/index', { id }),
+}
+
+/** What the guests of a table have put together */
+export const TABLE_ORDER: OrderKind<TableOrderRequest> = {
+  ...STORE_ORDER,
+  send: async order => (await submitTangshiOrderApi(order)).order_id,
+}
+
+/** One order for the user, one for each store in the list of orders. */
+export const SEVERAL_STORES_ORDER: OrderKind<OneTouchSubmitRequest> = {
+  type: 'one_touch',
+  send: async order => (await submitOneTouchOrderApi(order)).order_id,
+  latest: latestStoreOrders,
+  detailUrl: id => pageUrl('/order-page/takeout-order-detail/index', { id, type: 'one_touch' }),
+  foundUrl: () => centreUrl(TAKEOUT),
+}
+
+export type PostOrder = Parameters<typeof mall.submitOrderApi>[0]
+
+export const POST_ORDER: OrderKind<PostOrder> = {
+  type: 'mall',
+  send: async order => (await mall.submitOrderApi(order)).data.id,
+  latest: async () =>
+    (await mall.getOrderListApi({ page: 1 })).map(({ id, sid, status_code }) => ({
+      id: Number(id),
+      sid,
+      isCancelled: status_code === 'cancel',
+    })),
+  detailUrl: id => pageUrl('/order-page/express-order-detail/index', { id }),
+}

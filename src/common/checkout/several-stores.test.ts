@@ -1,0 +1,125 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { askCounter } from '@/common/pay/counter'
+import type { HttpRequest } from '@/platform/http'
+import { navPage } from '@/utils/route'
+import { showToast } from '@/utils/toast'
+import { setTokenToCache, setUserInfoToCache } from '@/utils/user-cache'
+import { createPlatform } from '../../../server/app'
+import { orders } from '../../../server/areas/orders/orders'
+import { signIn, users } from '../../../server/kit/users'
+import { chosenOf } from './store-benefits'
+import { useSeveralStores } from './useSeveralStores'
+
+const { page, http } = vi.hoisted(() => ({ page: {}, http: vi.fn() }))
+vi.mock('@/platform/http', () => ({ httpRequest: http }))
+vi.mock('@/platform/page-hooks', () => ({ usePage: () => page, onShow: () => {} }))
+vi.mock('@/platform/pages', () => ({ currentPage: () => page }))
+vi.mock('@/utils/route', async original => ({
+  ...(await original<typeof import('@/utils/route')>()),
+  navPage: vi.fn(),
+}))
+vi.mock('@/utils/toast')
+
+const NOON = new Date('2026-03-04T12:00:00+08:00')
+const [SUSHI, NYONYA] = [14, 6]
+const SUBMIT = 'oneTouchSubmit'
+type Checkout = ReturnType<typeof useSeveralStores>
+
+let platform: ReturnType<typeof createPlatform>
+/** Takes an answer away, after the server has done its work. */
+let loses = (_url: string) => false
+/** Says no instead of the server. */
+let refuses = (_url: string) => false
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  for (const level of ['error', 'warn'] as const) vi.spyOn(console, level).mockReturnValue()
+  loses = () => false
+  refuses = () => false
+  platform = createPlatform({ now: NOON, log: () => {} })
+  const { app } = platform
+  http.mockImplementation(async ({ url, method, headers, body }: HttpRequest) => {
+    if (refuses(url)) return { status: 200, body: { code: 0, msg: '店铺已打烊', data: [] } }
+    const answer = await app.request(url, { method, headers, body })
+    if (loses(url)) throw new Error('offline')
+    return { status: answer.status, body: await answer.json() }
+  })
+  const [user] = users(platform)
+  if (!user) throw new Error('no test user')
+  setTokenToCache(signIn(platform, user))
+  setUserInfoToCache({ uid: user.uid })
+})
+
+const idle = (checkout: Checkout) =>
+  vi.waitFor(() => {
+    if (!checkout.isSubmitOrder.value) throw new Error('not ready')
+  })
+
+async function open() {
+  const checkout = effectScope().run(() => useSeveralStores())
+  if (!checkout) throw new Error('no checkout')
+  checkout.pageLoad({ sids: `${SUSHI}%2C${NYONYA}` })
+  await idle(checkout)
+  return checkout
+}
+
+async function pickUp(checkout: Checkout) {
+  checkout.orderTypeIndex.value = 1
+  checkout.orderTypeSwitchChangeEvent()
+  await idle(checkout)
+}
+
+it.each<[string, (checkout: Checkout) => unknown]>([
+  ['delivery', () => {}],
+  [
+    'a red packet for each store',
+    checkout => {
+      checkout.chooseRedPacket(0, 0)
+      checkout.chooseRedPacket(1, 0)
+    },
+  ],
+  ['a pickup', pickUp],
+])('asks at the counter what the button showed: %s', async (_, decide) => {
+  const checkout = await open()
+  await decide(checkout)
+  const shown = Number(checkout.amounts.value.paidPrice)
+  checkout.submitOrder()
+  checkout.submitOrder()
+  await vi.waitFor(() => expect(checkout.submit.showSelectPayWayModal.value).toBe(true))
+  const { order } = await askCounter({ id: checkout.submit.orderId.value, orderType: 'one_touch' })
+  expect(Number(order.fee)).toBe(shown)
+  expect(http.mock.calls.filter(([{ url }]) => url.includes(SUBMIT))).toHaveLength(1)
+})
+
+it('keeps a typed phone and a chosen red packet through a new price', async () => {
+  const checkout = await open()
+  checkout.chooseRedPacket(0, 0)
+  checkout.mobile.value = '13812345678'
+  await pickUp(checkout)
+  expect(checkout.mobile.value).toBe('13812345678')
+  expect(chosenOf(checkout.redPackets.value[0])).toBeDefined()
+})
+
+it('frees the button after a refusal', async () => {
+  const checkout = await open()
+  refuses = url => url.includes(SUBMIT)
+  checkout.submitOrder()
+  await vi.waitFor(() => expect(showToast).toHaveBeenCalledWith({ title: '店铺已打烊' }))
+  await idle(checkout)
+
+  refuses = () => false
+  checkout.submitOrder()
+  await vi.waitFor(() => expect(checkout.submit.orderId.value).toBeTruthy())
+})
+
+it('finds the orders of a lost answer instead of sending them again', async () => {
+  const checkout = await open()
+  const before = orders(platform).length
+  loses = url => url.includes(SUBMIT)
+  checkout.submitOrder()
+  await vi.waitFor(() => expect(navPage).toHaveBeenCalledOnce())
+  expect(vi.mocked(navPage).mock.lastCall?.[0]).toMatch('/system-page/order/index')
+  expect(showToast).toHaveBeenCalledWith({ title: '订单已提交，请到订单中支付' })
+  expect(orders(platform)).toHaveLength(before + 2)
+})

@@ -1,0 +1,99 @@
+import { computed, type Ref, ref, shallowRef } from 'vue'
+import {
+  getJieLongConfigApi,
+  getOrderPreInfoApi,
+  type JieLongConfig,
+  type MallOrderPreview,
+} from '@/api/order/mall'
+import type { Id } from '@/api/wire'
+import { showToast } from '@/utils/toast'
+import type { CheckoutEntry } from './entry'
+import { POST_ORDER } from './order-kinds'
+import { usePricedOrder } from './usePricedOrder'
+
+/** Goods that come by post: mall goods, and those of a group chain. */
+export function usePostOrder({
+  entry,
+  addressId,
+  mend,
+}: {
+  entry: Ref<CheckoutEntry>
+  addressId: Ref<Id>
+  mend: () => Promise<boolean>
+}) {
+  const orderInfo = shallowRef<MallOrderPreview | null>(null)
+  const jielong = shallowRef<JieLongConfig | null>(null)
+  const note = ref('')
+  let jielongLoaded: Promise<void> = Promise.resolve()
+
+  const needsAddress = computed(() => !jielong.value || Number(jielong.value.is_address) !== 0)
+  const order = () => ({
+    address_id: addressId.value,
+    jielong_id: entry.value.jielong_id,
+    sid: entry.value.sid,
+    remark: note.value,
+  })
+
+  const { submit, isPricing, isLost, obstacle, priceOrder } = usePricedOrder({
+    kind: POST_ORDER,
+    sids: () => [entry.value.sid],
+    price: getOrderPreInfoApi,
+    request: () => {
+      const { remark, ...asked } = order()
+      return asked
+    },
+    whenReady: () => jielongLoaded,
+    onAnswer([answer]) {
+      orderInfo.value = answer ?? null
+      note.value ||= answer?.note ?? ''
+    },
+    mend,
+    terms: () => [orderInfo.value?.total_price, addressId.value].join(),
+    order,
+    paidUrl: () => jielong.value?.url ?? '',
+  })
+
+  async function loadJielong(id: number) {
+    try {
+      jielong.value = await getJieLongConfigApi(id)
+    } catch (error) {
+      console.warn('[submit-order]获取接龙设置失败', error)
+    }
+  }
+
+  /** The user has chosen to have the goods sent. */
+  function open() {
+    const { jielong_id } = entry.value
+    if (jielong_id) jielongLoaded = loadJielong(jielong_id)
+    submit.start()
+    priceOrder()
+  }
+
+  const isReady = computed(
+    () =>
+      orderInfo.value !== null &&
+      (!needsAddress.value || Boolean(addressId.value)) &&
+      !isPricing.value &&
+      !submit.isShowSub.value,
+  )
+
+  function submitOrder() {
+    if (Number(jielong.value?.is_buyer_message) === 1 && !note.value) showToast({ title: '请输入买家留言' })
+    else if (isReady.value) submit._submitOrder()
+  }
+
+  return {
+    orderInfo,
+    jielong,
+    note,
+    needsAddress,
+    submit,
+    isPricing,
+    isLost,
+    obstacle,
+    isReady,
+    open,
+    priceOrder,
+    submitOrder,
+  }
+}

@@ -1,0 +1,100 @@
+import { computed, ref } from 'vue'
+import { usePage } from '@/platform/page-hooks'
+import { currentPage } from '@/platform/pages'
+import { isLoginExpired, toApiError } from '@/utils/request'
+import { navBack } from '@/utils/route'
+import { showModal, showToast } from '@/utils/toast'
+import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
+import { tellFailure } from './order-creation'
+import { useOrderPreview } from './useOrderPreview'
+import { useOrderSubmit } from './useOrderSubmit'
+
+type PreviewOptions<Asked, Answer> = Parameters<typeof useOrderPreview<Asked, Answer>>[0]
+type SubmitOptions<Order> = Parameters<typeof useOrderSubmit<Order>>[0]
+
+interface Options<Asked, Answer, Order>
+  extends Omit<PreviewOptions<Asked, Answer>, 'onFailure'>,
+    Omit<SubmitOptions<Order>, 'prepare' | 'onRefusal'> {
+  /** The server has said no. True if the reason could be taken away: a new price is on its way. */
+  mend: () => Promise<boolean>
+  /** No price will come until the user does something. */
+  onRefused?: () => void
+  /** What the user agrees to by ordering */
+  terms: () => string
+  /** The order as it stands */
+  order: () => Order
+}
+
+/**
+ * What all checkouts have in common: the server prices the order for every choice, and what is ordered is
+ * what the user has seen, once.
+ */
+export function usePricedOrder<Asked, Answer, Order>({
+  mend,
+  onRefused = () => {},
+  terms,
+  order,
+  ...options
+}: Options<Asked, Answer, Order>) {
+  const page = usePage()
+  const submit = useOrderSubmit({ ...options, prepare: confirmOrder, onRefusal: mend })
+  const { isPricing, isLost, priceOrder } = useOrderPreview({
+    ...options,
+    onAnswer(answer, asked) {
+      isAwaitingLogin.value = false
+      options.onAnswer(answer, asked)
+    },
+    onFailure: refusePreview,
+  })
+  const isAwaitingLogin = ref(false)
+  /** Why there is no price yet, if it isn't on its way */
+  const obstacle = computed(() => {
+    if (isPricing.value) return undefined
+    if (isAwaitingLogin.value) return 'login'
+    return isLost.value ? 'failed' : undefined
+  })
+  let isLeaving = false
+
+  async function giveUp(content: string, leave = navBack) {
+    if (isLeaving) return
+    isLeaving = true
+    await showModal({ title: '提示', content }, page)
+    isLeaving = false
+    if (currentPage() === page) leave()
+  }
+
+  async function refusePreview(error: unknown) {
+    isAwaitingLogin.value = isLoginExpired(error)
+    if (isAwaitingLogin.value) return
+    console.error('[submit-order]获取订单预信息失败', error)
+    onRefused()
+    // A lost connection costs nothing that was chosen: the screen offers another try.
+    if (isLost.value || (await mend())) return
+    clearSubmitOrderChooseAddressId()
+    giveUp(toApiError(error).msg)
+  }
+
+  /**
+   * Since the order was last priced time has passed, and its price, its time or the store's doors may have
+   * changed. Nothing is ordered that the user hasn't seen.
+   */
+  async function confirmOrder() {
+    const seen = terms()
+    const isPriced = await priceOrder(error => tellFailure(error, page))
+    if (!isPriced || isLeaving) return undefined
+    if (terms() === seen) return order()
+    showToast({ title: '价格或时间已更新，请确认后再提交' })
+    return undefined
+  }
+
+  return {
+    submit,
+    isPricing,
+    isLost,
+    obstacle,
+    priceOrder,
+    giveUp,
+    /** There will be a price once the user has logged in. */
+    isAwaitingLogin: () => isAwaitingLogin.value,
+  }
+}

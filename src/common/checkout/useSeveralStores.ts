@@ -1,0 +1,273 @@
+import { computed, type Reactive, ref, shallowRef } from 'vue'
+import {
+  getOneTouchOrderPreInfoApi,
+  type OneTouchPreview,
+  type OneTouchSubmitRequest,
+  type OrderPreview,
+} from '@/api/order/create'
+import type { Id } from '@/api/wire'
+import { fromCents } from '@/common/money'
+import { decodeText } from '@/utils/route'
+import { showToast } from '@/utils/toast'
+import { payable } from './amount'
+import { type CheckoutQuery, readEntry } from './entry'
+import { isDeliveryMode, RIDER_DELIVERY, SELF_PICKUP, sharedModes } from './modes'
+import { SEVERAL_STORES_ORDER } from './order-kinds'
+import { isReachable } from './phone'
+import { packFields } from './red-packets'
+import {
+  choose,
+  chosenOf,
+  couponOffers,
+  redPacketOffers,
+  type StoreChoices,
+  takenOff,
+} from './store-benefits'
+import { useDeliveryNotice } from './useDeliveryNotice'
+import { useOrderAddresses } from './useOrderAddresses'
+import { useOrderTimes } from './useOrderTimes'
+import { useOrderVisits } from './useOrderVisits'
+import { usePricedOrder } from './usePricedOrder'
+import { useSurcharges } from './useSurcharges'
+
+const TAKE_AWAY = 0
+const EAT_IN = 1
+const ONLY_TAKE_AWAY = 1
+const ONLY_EAT_IN = 2
+
+/** The combined order, as if the first store sold it all: that store decides how and when it comes. */
+function asOneOrder({ stores, ...answer }: OneTouchPreview): OrderPreview | null {
+  const [first] = stores
+  if (!first) return null
+  const { title, address, delivery_type, delivery_mode } = first
+  return { ...answer, store: { title, address, delivery_type, delivery_mode }, cart: { data: [] } }
+}
+
+/** The checkout of several stores' carts: one order in one way, with a red packet and a voucher for each store. */
+export function useSeveralStores() {
+  const sids = shallowRef<Id[]>([])
+  const optionsData = shallowRef(readEntry({}))
+  const answer = shallowRef<OneTouchPreview | null>(null)
+  const stores = computed(() => answer.value?.stores ?? [])
+  const preview = computed(() => answer.value && asOneOrder(answer.value))
+  const note = ref('')
+  const typedMobile = ref<string | null>(null)
+  const showConcat = ref(false)
+  const redPacketChoices = ref<StoreChoices>({})
+  const couponChoices = ref<StoreChoices>({})
+
+  const addresses = useOrderAddresses()
+  const surcharges = useSurcharges(preview)
+  const { special_delivery_status, loadNotice } = useDeliveryNotice()
+  // All times cost the same here: a choice asks for no new price.
+  const times = useOrderTimes(preview, shallowRef(readEntry({})), () => {})
+
+  /** The account's phone until the user types another. */
+  const mobile = computed({
+    get: () => typedMobile.value ?? answer.value?.mobile ?? '',
+    set: text => {
+      typedMobile.value = text
+    },
+  })
+
+  const orderTypeIndex = ref(0)
+  const orderTypeModeData = computed(() => sharedModes(stores.value[0]))
+  const orderTypeModeSelectCn = computed(() => orderTypeModeData.value[orderTypeIndex.value] ?? '')
+  const isDelivery = computed(() => isDeliveryMode(orderTypeModeSelectCn.value))
+  const isSelfPickup = computed(() => orderTypeModeSelectCn.value === SELF_PICKUP)
+
+  const wantedInStore = ref(EAT_IN)
+  const inStoreModes = computed(() => {
+    const kind = stores.value[0]?.selfpickup_type
+    return [TAKE_AWAY, EAT_IN].filter(mode => kind !== (mode === EAT_IN ? ONLY_TAKE_AWAY : ONLY_EAT_IN))
+  })
+  const inStoreOrderTypeIndex = computed(() =>
+    inStoreModes.value.includes(wantedInStore.value)
+      ? wantedInStore.value
+      : (inStoreModes.value[0] ?? EAT_IN),
+  )
+  const service = computed(() => ({
+    isDelivery: isDelivery.value,
+    eatsIn: inStoreOrderTypeIndex.value === EAT_IN,
+  }))
+
+  const redPackets = computed(() => redPacketOffers(stores.value, redPacketChoices.value))
+  const coupons = computed(() => couponOffers(stores.value, couponChoices.value))
+  const amounts = computed(() =>
+    payable(preview.value?.order ?? {}, {
+      ...service.value,
+      surcharges: surcharges.surchargePrices.value,
+      redPacket: fromCents(takenOff(redPackets.value)),
+      coupon: fromCents(takenOff(coupons.value)),
+    }),
+  )
+
+  const lacksSlots = computed(() => orderTypeModeSelectCn.value === RIDER_DELIVERY && !times.hasSlots.value)
+  const isComplete = computed(
+    () =>
+      orderTypeModeSelectCn.value !== '' &&
+      times.time.value.day !== '' &&
+      !(isDelivery.value && !addresses.delivery.value) &&
+      !(isSelfPickup.value && !mobile.value) &&
+      !lacksSlots.value,
+  )
+
+  const sharedFields = () => {
+    const { fromzhitong, spellrice, spellrice_oid } = optionsData.value
+    return {
+      sids: sids.value,
+      fromzhitong,
+      spellrice,
+      spellrice_oid,
+      addressId: addresses.currentSelectAddressId.value,
+      zitiType: inStoreOrderTypeIndex.value === TAKE_AWAY ? 1 : 2,
+    }
+  }
+  const previewRequest = () => ({
+    ...sharedFields(),
+    spellrice_id: optionsData.value.spellrice_id,
+    order_type: orderTypeIndex.value === 0 ? 1 : 2,
+  })
+  const submitRequest = (): OneTouchSubmitRequest => ({
+    ...sharedFields(),
+    ...packFields(null),
+    note: note.value,
+    orderType: isDelivery.value ? 1 : 2,
+    predictDayCn: times.time.value.day,
+    predictIndex: times.predictIndex.value,
+    memberChoice: surcharges.memberChoice(),
+    mobile: mobile.value,
+    coupons: coupons.value.map(options => chosenOf(options)?.id ?? ''),
+    redpackets: redPackets.value.map(options => chosenOf(options)?.id ?? ''),
+    max_delivery_fee_sid: answer.value?.max_delivery_fee_sid,
+  })
+
+  const { submit, isPricing, isLost, obstacle, priceOrder, giveUp, isAwaitingLogin } = usePricedOrder({
+    kind: SEVERAL_STORES_ORDER,
+    sids: () => sids.value,
+    price: getOneTouchOrderPreInfoApi,
+    request: previewRequest,
+    whenReady: () => visits.whenReady(),
+    onAnswer: applyPreview,
+    mend: () => visits.leaveDeletedAddress(),
+    terms: () =>
+      [
+        amounts.value.paidPrice,
+        isDelivery.value && addresses.delivery.value?.id,
+        times.time.value.text,
+        isComplete.value,
+      ].join(),
+    order: submitRequest,
+  })
+  const visits = useOrderVisits({
+    addresses,
+    submit: () => submit,
+    price: getPageData,
+    isDue: () => isAwaitingLogin() || answer.value !== null,
+  })
+
+  function getPageData() {
+    if (!submit.mayExist()) priceOrder()
+  }
+
+  function applyPreview(received: OneTouchPreview, asked: ReturnType<typeof previewRequest>) {
+    answer.value = received
+    if (!orderTypeModeSelectCn.value) orderTypeIndex.value = 0
+    addresses.settle(received.address)
+    if (preview.value) times.settle(preview.value)
+    note.value ||= received.order.note || ''
+    // The first store may not sell the way that was asked for.
+    const { order_type, zitiType } = previewRequest()
+    if (asked.order_type !== order_type || asked.zitiType !== zitiType) priceOrder()
+  }
+
+  function pageLoad(query: CheckoutQuery & { sids?: string }) {
+    sids.value = decodeText(query.sids).split(',').filter(Boolean)
+    optionsData.value = readEntry(query)
+    const [first] = sids.value
+    if (!first) return void giveUp('缺少参数')
+    if (optionsData.value.startsWithPickup) orderTypeIndex.value = 1
+    addresses.start()
+    submit.start()
+    loadNotice(first)
+    visits.reload()
+  }
+
+  function orderTypeSwitchChangeEvent() {
+    if (isDelivery.value) wantedInStore.value = EAT_IN
+    getPageData()
+  }
+
+  function switchInStoreModeEvent(mode: number) {
+    if (mode === inStoreOrderTypeIndex.value || !inStoreModes.value.includes(mode)) return
+    wantedInStore.value = mode
+    getPageData()
+  }
+
+  function handleAddressClickEvent(index: number) {
+    addresses.chooseDelivery(index)
+    getPageData()
+  }
+
+  function chooseRedPacket(place: number, index: number) {
+    const sid = stores.value[place]?.id ?? 0
+    redPacketChoices.value = choose(redPacketChoices.value, sid, redPackets.value[place]?.[index])
+  }
+
+  function chooseCoupon(place: number, index: number) {
+    const sid = stores.value[place]?.id ?? 0
+    couponChoices.value = choose(couponChoices.value, sid, coupons.value[place]?.[index])
+  }
+
+  const isSubmitOrder = computed(
+    () => answer.value !== null && isComplete.value && !isPricing.value && !submit.isShowSub.value,
+  )
+
+  function submitOrder() {
+    if (isSelfPickup.value && !mobile.value) showConcat.value = true
+    else if (isSelfPickup.value && typedMobile.value !== null && !isReachable(mobile.value))
+      showToast({ title: '请输入正确的手机号' })
+    else if (isDelivery.value && !addresses.delivery.value) showToast({ title: '请选择收货地址' })
+    else if (isSubmitOrder.value) submit._submitOrder()
+  }
+
+  return {
+    optionsData,
+    stores,
+    preview,
+    note,
+    mobile,
+    showConcat,
+    special_delivery_status,
+    addresses,
+    times,
+    surcharges,
+    orderTypeIndex,
+    orderTypeModeData,
+    isDelivery,
+    isSelfPickup,
+    inStoreModes,
+    inStoreOrderTypeIndex,
+    service,
+    redPackets,
+    coupons,
+    amounts,
+    lacksSlots,
+    isPricing,
+    isLost,
+    obstacle,
+    isSubmitOrder,
+    submit,
+    pageLoad,
+    getPageData,
+    orderTypeSwitchChangeEvent,
+    switchInStoreModeEvent,
+    handleAddressClickEvent,
+    chooseRedPacket,
+    chooseCoupon,
+    submitOrder,
+  }
+}
+
+/** As the screen binds it: refs unwrapped */
+export type SeveralStores = Reactive<ReturnType<typeof useSeveralStores>>

@@ -1,0 +1,67 @@
+import type { CityRecord, ShowRecord } from '@/api/movie'
+import type { Id } from '@/api/wire'
+import { getStorageSync, setStorageSync } from '@/platform/storage'
+import { showEnd } from './schedule'
+
+// What the pages from the film to the order hand to each other, on the device.
+const CITY = 'movieAdd'
+const SHOW = 'movieInfo'
+const SEATS = 'info'
+
+export interface ShowContext {
+  cinemaName: string
+  address: string
+  movieName?: string
+  hallName?: string
+  /** " 19:30-21:14" */
+  time?: string
+  /** The day of the show */
+  data?: string
+  showVersionType?: string
+  pic?: string
+}
+
+export interface SeatChoice {
+  buySeats: { seatId: string }[]
+  /** 1: the user takes other seats when these are gone. */
+  acceptChangeseat: number
+  showId: Id
+  /** List price of the seats */
+  money: string
+  /** The supplier's price of the same seats, before the platform's markup */
+  fastPrice: number
+}
+
+const isFilled = (value: unknown) =>
+  typeof value === 'object' && value !== null && Object.keys(value).length > 0
+function read<T>(key: string): T | undefined {
+  const value = getStorageSync<T>(key)
+  return isFilled(value) ? (value ?? undefined) : undefined
+}
+
+export const cinemaCity = () => read<CityRecord>(CITY)
+export const keepCinemaCity = (city?: CityRecord) => setStorageSync(CITY, city ?? {})
+
+export const showContext = () => read<ShowContext>(SHOW)
+export const keepCinema = (cinema: ShowContext) => setStorageSync(SHOW, cinema)
+
+const twoDigits = (value: number) => String(value).padStart(2, '0')
+export const endTime = (show: ShowRecord) => {
+  const end = showEnd(show)
+  return `${twoDigits(end.getHours())}:${twoDigits(end.getMinutes())}`
+}
+
+export const keepShow = (show: ShowRecord) =>
+  setStorageSync(SHOW, {
+    ...showContext(),
+    movieName: show.filmName,
+    hallName: show.hallName,
+    time: `${show.showTime.slice(10, 16)}-${endTime(show)}`,
+    data: show.showDate,
+    showVersionType: show.showVersionType,
+    pic: show.pic,
+  })
+
+export const seatChoice = () => read<SeatChoice>(SEATS)
+export const keepSeats = (choice: SeatChoice) => setStorageSync(SEATS, choice)
+export const forgetSeats = () => setStorageSync(SEATS, '')

@@ -1,0 +1,72 @@
+import type { SeatMap, SeatRecord } from '@/api/movie'
+
+export interface Seat extends SeatRecord {
+  /** List price of its area */
+  money: number
+  /** Place of its area, from 1 for the cheapest; 0 for a seat without one */
+  rank: number
+}
+export interface PriceArea {
+  key: string
+  value: number
+}
+export interface Hall {
+  areas: PriceArea[]
+  /** Every row has all columns; undefined is the floor. */
+  rows: (Seat | undefined)[][]
+  columns: number
+  /** Most seats of one order */
+  limit: number
+}
+
+const ONE_AREA = 'A0'
+
+function readAreas({ movieFilmSeatPrices: prices, movieFilmSeatData: seats }: SeatMap): PriceArea[] {
+  const told = Object.entries(prices || {}).map(([key, { price }]) => ({ key, value: Number(price) }))
+  const last = seats.findLast(({ price }) => price !== null)
+  const areas = told.length ? told : [{ key: ONE_AREA, value: Number(last?.price ?? 0) }]
+  return areas.toSorted((a, b) => Math.trunc(a.value) - Math.trunc(b.value))
+}
+
+export function readHall(map: SeatMap): Hall {
+  const areas = readAreas(map)
+  const isOneArea = areas[0]?.key === ONE_AREA
+  const columns = Math.max(0, ...map.movieFilmSeatData.map(({ columnNo }) => Number(columnNo) || 0))
+  const rows: Record<string, Hall['rows'][number]> = {}
+  for (const seat of map.movieFilmSeatData) {
+    const place = isOneArea ? 0 : areas.findIndex(({ key }) => key === String(seat.sectionId))
+    rows[seat.rowNo] ??= new Array<undefined>(columns).fill(undefined)
+    const row = rows[seat.rowNo]
+    if (row) row[Number(seat.columnNo) - 1] = { ...seat, money: areas[place]?.value ?? 0, rank: place + 1 }
+  }
+  return { areas, rows: Object.values(rows), columns, limit: Number(map.restrictions) }
+}
+
+export const isFree = (seat?: Seat): seat is Seat => seat?.status === 'N'
+
+/** A seat with the other one of its pair, from the left; undefined when that one can't be had. */
+function seatsWith(seat: Seat, { rows }: Hall): Seat[] | undefined {
+  if (!Number(seat.lovestatus)) return [seat]
+  const row = rows.find(cells => cells.includes(seat)) ?? []
+  const left = row.indexOf(seat) - (Number(seat.lovestatus) === 2 ? 1 : 0)
+  const pair = [row[left], row[left + 1]].filter(isFree)
+  return pair.length === 2 ? pair : undefined
+}
+
+/** The choice after a tap on a seat, or why it stays as it is. */
+export function tapSeat(chosen: readonly Seat[], seat: Seat, hall: Hall): Seat[] | string {
+  const seats = seatsWith(seat, hall)
+  if (!seats) return '情侣座需成对购买，另一座已售出'
+  if (chosen.includes(seat)) return chosen.filter(other => !seats.includes(other))
+  if (chosen.length + seats.length > hall.limit) return `最多选择${hall.limit}张票`
+  return [...chosen, ...seats]
+}
+
+/** The choice on a newer map of the hall: what was sold meanwhile is gone, a pair as a whole. */
+export function keepFree(chosen: readonly Seat[], hall: Hall): Seat[] {
+  const ids = new Set(chosen.map(({ seatId }) => seatId))
+  return hall.rows
+    .flat()
+    .filter(isFree)
+    .filter(seat => ids.has(seat.seatId) && seatsWith(seat, hall))
+}

@@ -1,0 +1,72 @@
+import type { ErranderPageParams } from '@/api/errander'
+import type { Amount } from '@/api/wire'
+
+/** What the server asks for in one kind of errand, with every number a number. */
+export type ErrandSettings = ReturnType<typeof readSettings>
+export type ExtraFees = ErrandSettings['extraFees'][number]
+
+const toNumber = (amount?: Amount) => Number(amount) || 0
+const isOn = (flag?: Amount) => Number(flag) === 1
+
+const priced = (options: ErranderPageParams['options']) =>
+  (options ?? []).map(({ fee_name, fee }) => ({ name: fee_name, price: toNumber(fee) }))
+
+function readTip({ tips }: Partial<ErranderPageParams>) {
+  if (!tips || !Number(tips.showtips)) return undefined
+  return { name: tips.tipsname || '小费', min: toNumber(tips.minfee), max: toNumber(tips.maxfee) }
+}
+
+function readWeightFee({ weight_result: weight }: Partial<ErranderPageParams>) {
+  if (!weight || !Number(weight.weight_status)) return undefined
+  const rules = (weight.list ?? []).map(rule => ({
+    over: toNumber(rule.over_kgs),
+    price: toNumber(rule.pre_kg_fees),
+  }))
+  return { included: toNumber(weight.weight_basic), rules }
+}
+
+function readNotice({ notice_page: notice }: Partial<ErranderPageParams>) {
+  if (!notice || !isOn(notice.is_notice)) return undefined
+  return {
+    banner: notice.noticeThumb ?? [],
+    data1: { title: notice.notice1_title ?? '', content: notice.notice1_description ?? '' },
+    data2: { title: notice.notice2_title ?? '', content: notice.notice2_description ?? '' },
+  }
+}
+
+export const readSettings = (page: Partial<ErranderPageParams>) => ({
+  title: page.title,
+  type: page.type,
+  baseFee: toNumber(page.base_fee),
+  days: Object.values(page.deliveryinfo ?? {}).map(({ day, times }) => ({
+    date: day,
+    times: (times ?? []).map(time => ({ time, price: 0 })),
+  })),
+  surcharges: page.times ?? [],
+  oldSurcharges: page.old_times ?? [],
+  tip: readTip(page),
+  weightFee: readWeightFee(page),
+  weightMax: toNumber(page.weight_max),
+  extraFees: (page.extra_fee ?? []).map(({ title, min, max, list }) => ({
+    title,
+    min: toNumber(min),
+    max: toNumber(max),
+    items: priced(list),
+  })),
+  options: priced(page.options),
+  packings: priced(page.packings),
+  itemTypes: page.itemTypes ?? [],
+  stations: isOn(page.pickup?.pickup_location_open) ? (page.pickup?.pickup_locations ?? []) : [],
+  notice: readNotice(page),
+  noteTitle: page.placeholderTitle || '描述',
+  noteHint: page.tipsText ?? '',
+  picturesTitle: page.upload_image_title || '图片',
+  timeTitle: page.timesTitle || '配送时间',
+  hasNoteHint: isOn(page.is_show_description),
+  hasPictures: isOn(page.is_show_upload_image),
+  hasTime: isOn(page.is_show_send_time),
+  hasPickup: isOn(page.is_show_send_address),
+  hasDelivery: isOn(page.is_show_receive_address),
+  hasMobile: isOn(page.is_show_mobile),
+  hasSex: isOn(page.is_sex_ask),
+})

@@ -1,0 +1,190 @@
+import { computed, ref, watch } from 'vue'
+import { getUserAddressListApi } from '@/api/address'
+import { type ErranderForm, getErranderPageInfoApi } from '@/api/errander'
+import { useGuardedAction } from '@/base/useGuardedAction'
+import { usePageData } from '@/base/usePageData'
+import { daysWithSlots } from '@/common/time/time-slots'
+import { toAddressOption } from '@/components/address-select-modal/address-option'
+import { type PickedFile, uploadedFiles } from '@/components/image-upload-drag/picked-files'
+import { usePageQuery } from '@/platform/page-hooks'
+import { ApiError } from '@/utils/request'
+import { showModal, showToast } from '@/utils/toast'
+import { handedOverAddresses } from './delivery-info'
+import { type ChosenExtras, chosenFees, extrasText, tapExtra } from './extra-fees'
+import { boundTip } from './fees'
+import { readSettings } from './settings'
+import { useErrandPoint } from './useErrandPoint'
+
+interface FormKind {
+  /** Offered before the first day's slots, and chosen until the user takes another time */
+  soonest?: string
+  /** Whether a saved address has to lie in the service's range; all do without it. */
+  checks?: (side: 'pickup' | 'delivery', hasStations: boolean) => boolean
+  /** Stations stand beside the user's own addresses, not in their place. */
+  mixesStations?: boolean
+  /** The form has neither stations nor a notice, whatever the settings say. */
+  isPlain?: boolean
+  /** In kilograms, to start with */
+  weight?: number
+}
+
+/**
+ * The form of an errand, as its page's settings ask for it. Settings are read again on every return to the
+ * page; what the user has chosen stands as long as it is on offer.
+ */
+export function useErrandForm(kind: FormKind = {}) {
+  const { soonest, checks = () => true, mixesStations, isPlain } = kind
+  const { pageId = '', deliveryInfo } = usePageQuery()
+
+  const weight = ref(kind.weight ?? 1)
+  const isNoticeOpen = ref(false)
+  let isNew = true
+  const page = usePageData(
+    async () => {
+      if (!pageId) {
+        showModal({ title: '提示', content: '缺少参数' })
+        throw new ApiError({ code: 0, msg: '缺少参数' })
+      }
+      const settings = readSettings(await getErranderPageInfoApi({ pageId }))
+      if (isNew) isNoticeOpen.value = Boolean(settings.notice) && !isPlain
+      if (settings.weightMax) weight.value = Math.min(weight.value, settings.weightMax)
+      isNew = false
+      return settings
+    },
+    { log: '[errander-index]获取跑腿页面数据失败' },
+  )
+  const settings = computed(() => page.data.value ?? readSettings({}))
+
+  const hasStations = computed(() => !isPlain && settings.value.stations.length > 0)
+  const pickup = useErrandPoint(() => checks('pickup', hasStations.value))
+  const delivery = useErrandPoint(() => checks('delivery', hasStations.value))
+
+  // The addresses of the home's errand block count once: later the user's own choice stands.
+  let isHandedOver = !deliveryInfo
+  const { run: handOver } = useGuardedAction(
+    async () => {
+      const { addresses } = await getUserAddressListApi()
+      isHandedOver = true
+      const { buy, accept } = handedOverAddresses(deliveryInfo, (addresses ?? []).map(toAddressOption))
+      if (buy && !pickup.point.value && (mixesStations || !hasStations.value)) await pickup.take(buy)
+      if (accept && !delivery.point.value) await delivery.take(accept)
+    },
+    { log: '[errander-index]获取地址列表失败', failure: '获取跑腿信息失败' },
+  )
+  watch(page.data, () => isHandedOver || handOver())
+
+  const days = computed(() =>
+    daysWithSlots(
+      settings.value.days.map((day, index) =>
+        soonest && index === 0 ? { ...day, times: [{ time: soonest, price: 0 }, ...day.times] } : day,
+      ),
+    ),
+  )
+  const chosenSlot = ref<{ date: string; time: string }>()
+  const slot = computed(() => {
+    const { date, time } = chosenSlot.value ?? {}
+    const index = days.value.find(day => day.date === date)?.times.findIndex(other => other.time === time)
+    if (date && time && index !== undefined && index !== -1) return { date, time, index }
+    const [first] = days.value
+    return first?.times[0] && { date: first.date, time: first.times[0].time, index: soonest ? -1 : 0 }
+  })
+  const slotText = computed(() => (slot.value ? `${slot.value.date} ${slot.value.time}` : '暂无可选时间'))
+  function chooseSlot({ date, timeIndex }: { date: string; timeIndex: number }) {
+    const time = days.value.find(day => day.date === date)?.times[timeIndex]?.time
+    if (time) chosenSlot.value = { date, time }
+  }
+
+  const typedTip = ref<string | number>()
+  const tip = computed({
+    get: () => typedTip.value ?? settings.value.tip?.min ?? 0,
+    set: typed => {
+      typedTip.value = typed
+    },
+  })
+  /** False when the tip was out of bounds: the user hears of the new one. */
+  function settleTip() {
+    if (!settings.value.tip) return true
+    const bounded = boundTip(tip.value, settings.value.tip)
+    typedTip.value = bounded.tip
+    if (bounded.notice) showToast({ title: bounded.notice })
+    return !bounded.notice
+  }
+
+  const extras = ref<ChosenExtras>({})
+  watch(
+    () => JSON.stringify(settings.value.extraFees),
+    () => {
+      extras.value = {}
+    },
+  )
+  const extraLines = computed(() =>
+    chosenFees(settings.value.extraFees, extras.value).map(({ name, price }) => ({ text: name, price })),
+  )
+  function chooseExtra(group: number, item: number, frees = false) {
+    const { chosen, refusal } = tapExtra(settings.value.extraFees, extras.value, { group, item }, frees)
+    extras.value = chosen
+    if (refusal) showToast({ title: refusal })
+  }
+
+  const note = ref('')
+  const pictures = ref<PickedFile[]>([])
+  const mobile = ref('')
+  const sex = ref(0)
+
+  /** After an order the form is new, but for who orders. */
+  function clear() {
+    isNew = true
+    pickup.clear()
+    delivery.clear()
+    chosenSlot.value = undefined
+    typedTip.value = undefined
+    extras.value = {}
+    note.value = ''
+    pictures.value = []
+    weight.value = 1
+  }
+
+  const fields = (): ErranderForm => ({
+    pageId,
+    acceptAddressId: delivery.saved.value?.id ?? '',
+    buyAddressId: pickup.saved.value?.id ?? '',
+    deliveryDayCn: slot.value?.date ?? '',
+    deliveryIndex: slot.value?.index ?? -1,
+    current_pickup_time: slot.value?.time,
+    current_pickup_locations_index: hasStations.value ? pickup.point.value?.id : undefined,
+    note: note.value,
+    images: uploadedFiles(pictures.value).map(({ uri }) => uri),
+    weight: weight.value,
+    tips: tip.value,
+    extraFee: extrasText(extras.value),
+    sex: sex.value,
+    mobile: mobile.value,
+  })
+
+  return {
+    page,
+    settings,
+    isNoticeOpen,
+    pickup,
+    delivery,
+    hasStations,
+    days,
+    slot,
+    slotText,
+    chooseSlot,
+    tip,
+    settleTip,
+    extras,
+    extraLines,
+    chooseExtra,
+    note,
+    pictures,
+    weight,
+    mobile,
+    sex,
+    fields,
+    clear,
+  }
+}
+
+export type ErrandForm = ReturnType<typeof useErrandForm>

@@ -1,0 +1,108 @@
+import { computed, ref } from 'vue'
+import {
+  type ErranderOrderForm,
+  type ErranderRedpacket,
+  getRedpacketListApi,
+  submitErranderOrderApi,
+} from '@/api/errander'
+import type { Id } from '@/api/wire'
+import { tellFailure } from '@/base/failure'
+import { errandUrl } from '@/common/order/errands'
+import { useBillPayment } from '@/common/pay/useBillPayment'
+import { uploadObstacle } from '@/components/image-upload-drag/picked-files'
+import { navPage } from '@/utils/route'
+import { showModal, showToast } from '@/utils/toast'
+import { feeLines, type PricedChoices, totalFee } from './fees'
+import type { ErrandForm } from './useErrandForm'
+import type { Quote } from './useQuote'
+
+interface OrderRules {
+  choices: () => PricedChoices
+  /** What the order carries otherwise than the form has it */
+  fields?: () => Partial<ErranderOrderForm>
+  /** The first thing that is missing: a short word on the way, or a dialog */
+  obstacle: () => { toast?: string; dialog?: string } | undefined
+  /** What the server prices */
+  quote?: Quote
+  cleared?: () => void
+}
+
+const toOption = (packet: ErranderRedpacket) => ({
+  ...packet,
+  remark: packet.remark || '[Velnora专享]',
+  discount: Number(packet.discount),
+  condition: Number(packet.condition),
+})
+
+/** Prices an errand while its form is filled in, and orders it. */
+export function useErrandOrder(form: ErrandForm, { choices, fields, obstacle, quote, cleared }: OrderRules) {
+  const offers = ref<ReturnType<typeof toOption>[]>([])
+  const packetId = ref<Id>(0)
+  const packets = computed(() =>
+    offers.value.map(offer => ({ ...offer, select: offer.id === packetId.value })),
+  )
+  const packet = computed(() => packets.value.find(({ select }) => select))
+  const order = (): ErranderOrderForm => ({
+    ...form.fields(),
+    redpacketId: packet.value?.id ?? 0,
+    ...fields?.(),
+  })
+
+  let newest = 0
+  /** A new list drops the choice, unless only the page was opened again. */
+  async function loadPackets({ keeps = false, isQuiet = false } = {}) {
+    const run = ++newest
+    try {
+      const { extraFee, ...rest } = order()
+      const answer = await getRedpacketListApi({ ...rest, extraFee: extraFee || '{}' })
+      if (run !== newest) return
+      offers.value = answer.map(toOption)
+      if (!keeps) packetId.value = 0
+    } catch (error) {
+      if (run !== newest) return
+      if (isQuiet) console.error('[errander-index]获取红包失败', error)
+      else tellFailure(error, '[errander-index]获取红包失败')
+    }
+  }
+  function choosePacket(index: number) {
+    const id = offers.value[index]?.id ?? 0
+    packetId.value = id === packetId.value ? 0 : id
+  }
+
+  const lines = computed(() =>
+    feeLines(form.settings.value, { ...choices(), discount: packet.value?.discount }),
+  )
+  const total = computed(() => totalFee(lines.value))
+
+  const payment = useBillPayment({
+    orderType: 'errander',
+    create: async (wanted: ErranderOrderForm) => (await submitErranderOrderApi(wanted)).data,
+    paid: leave,
+    left: leave,
+  })
+  /** Paid or not, the order is on its own page from here on. */
+  function leave(id: Id): void {
+    payment.forget()
+    form.clear()
+    offers.value = []
+    packetId.value = 0
+    cleared?.()
+    navPage(errandUrl(id))
+  }
+
+  async function submit() {
+    if (payment.pending.value) return
+    if (!form.slot.value) return void showToast({ title: '暂无可选时间' })
+    if (!form.settleTip()) return
+    const { toast = uploadObstacle(form.pictures.value), dialog } = obstacle() ?? {}
+    if (dialog) return void showModal({ title: '提示', content: dialog })
+    if (toast) return void showToast({ title: toast })
+    // Nobody orders at a price that the server has yet to name.
+    if (quote && !quote.isKnown.value) return void (quote.pending.value || quote.load())
+    await payment.pay(order())
+  }
+
+  return { packets, choosePacket, loadPackets, order, lines, total, quote, payment, submit }
+}
+
+export type ErrandOrder = ReturnType<typeof useErrandOrder>

@@ -1,0 +1,73 @@
+import { computed, shallowRef } from 'vue'
+import { checkErranderAddressApi, type PickupStation } from '@/api/errander'
+import { useGuardedAction } from '@/base/useGuardedAction'
+import { useAddressChoice } from '@/common/address/useAddressChoice'
+import type { AddressOption } from '@/components/address-select-modal/address-option'
+import { isLoginExpired, toApiError } from '@/utils/request'
+import { showToast } from '@/utils/toast'
+
+const isSamePlace = (one: AddressOption, other: AddressOption) =>
+  one.id === other.id && one.lat === other.lat && one.lng === other.lng
+
+/** Where an errand starts or ends: a saved address that riders reach, or a station. */
+export function useErrandPoint(needsCheck = () => true) {
+  const saved = shallowRef<AddressOption>()
+  const station = shallowRef<PickupStation>()
+
+  function set(address?: AddressOption) {
+    saved.value = address
+    station.value = undefined
+  }
+
+  const { run: check } = useGuardedAction(
+    async (address: AddressOption) => {
+      try {
+        await checkErranderAddressApi({ id: address.id })
+      } catch (error) {
+        // Only the server knows what lies outside: a broken connection says nothing about the address.
+        if (!toApiError(error).answered || isLoginExpired(error)) throw error
+        console.warn('[errander-index]地址不在服务范围', error)
+        return void showToast({ title: '所选地址不在服务范围' })
+      }
+      set(address)
+    },
+    { log: '[errander-index]检查地址范围失败', loading: '' },
+  )
+
+  async function take(address: AddressOption) {
+    if (needsCheck()) await check(address)
+    else set(address)
+  }
+
+  // What the address sheet writes: a choice, or the chosen address as it stands after a visit to the editor.
+  const address = computed({
+    get: () => saved.value,
+    set: next => {
+      const before = saved.value
+      if (!next) saved.value = undefined
+      else if (before && isSamePlace(next, before)) saved.value = next
+      else {
+        if (before?.id === next.id) saved.value = undefined
+        take(next)
+      }
+    },
+  })
+  const sheet = useAddressChoice(address)
+
+  function takeStation(chosen?: PickupStation) {
+    saved.value = undefined
+    station.value = chosen
+  }
+
+  return {
+    saved,
+    station,
+    point: computed(() => station.value ?? saved.value),
+    sheet,
+    take,
+    takeStation,
+    clear: () => set(),
+  }
+}
+
+export type ErrandPoint = ReturnType<typeof useErrandPoint>

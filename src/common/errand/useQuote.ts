@@ -1,0 +1,47 @@
+import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { tellFailure } from '@/base/failure'
+
+const PAUSE = 300
+
+interface QuoteOptions<Answer> {
+  /** What the price depends on; undefined while there is nothing to price. */
+  basis: () => object | undefined
+  ask: () => Promise<Answer>
+  log: string
+}
+
+/** A price from the server: asked anew a moment after each change, and never shown beside other choices. */
+export function useQuote<Answer>({ basis, ask, log }: QuoteOptions<Answer>) {
+  const answer = shallowRef<Answer>()
+  const pending = ref(false)
+  const key = computed(() => JSON.stringify(basis()))
+  let newest = 0
+  let pause: ReturnType<typeof setTimeout> | undefined
+
+  async function load() {
+    clearTimeout(pause)
+    const run = ++newest
+    pending.value = true
+    try {
+      const quoted = await ask()
+      if (run === newest) answer.value = quoted
+    } catch (error) {
+      if (run === newest) tellFailure(error, log)
+    } finally {
+      if (run === newest) pending.value = false
+    }
+  }
+
+  watch(key, wanted => {
+    clearTimeout(pause)
+    newest++
+    answer.value = undefined
+    pending.value = Boolean(wanted)
+    if (wanted) pause = setTimeout(load, PAUSE)
+  })
+  onScopeDispose(() => clearTimeout(pause))
+
+  return { answer, pending, isKnown: computed(() => !key.value || answer.value !== undefined), load }
+}
+
+export type Quote = Omit<ReturnType<typeof useQuote>, 'answer'>

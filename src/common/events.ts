@@ -1,0 +1,20 @@
+import { createEventBus } from '@/platform/event-bus'
+import type { CartStep, StoreCartLine } from './cart/types'
+
+/** What pages that are open at the same time tell each other. */
+export interface AppEvents {
+  refresh_store: undefined
+  /** Goods counts of the store cart, for the goods lists. */
+  historyCart: StoreCartLine[]
+  /** A stepper changes a store's cart: the cart's total moves before the server has answered. */
+  cartStep: CartStep
+  updateBranchId: number | string
+  updateSid: number | string
+  city: { cityId: number | string; cityName: string; cityPinyin?: string }
+  delBlog: undefined
+  /** Stored parcels are being packed: they are no longer on the shelf. */
+  parcelsPacked: undefined
+  isReachBottom: number
+}
+
+export const appEvents = createEventBus<AppEvents>()

@@ -1,0 +1,18 @@
+import type { ShipmentOrder } from '@/api/logistics'
+
+const STATUS_TEXTS: Record<string, string> = {
+  5: '拆包中',
+  10: '未付款',
+  20: '待发货',
+  29: '已发货',
+  30: '已完成',
+}
+
+export const isUnpacking = ({ order_status }: ShipmentOrder) => Number(order_status) === 5
+export const isUnpaid = ({ order_status }: ShipmentOrder) => Number(order_status) === 10
+
+/** While parcels are unpacked the warehouse has its own words for how far it is. */
+export function shipmentStatus(order: ShipmentOrder) {
+  const text = STATUS_TEXTS[Number(order.order_status)]
+  return (isUnpacking(order) && order.order_status_text) || text || order.order_status_text
+}

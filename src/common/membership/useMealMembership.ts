@@ -1,0 +1,73 @@
+import {
+  createOrderJlRedpacket,
+  createOrderTcRedpacket,
+  getMealRedpacket,
+  type MealRedpacketIndex,
+} from '@/api/meal-redpacket'
+import type { Id } from '@/api/wire'
+import { usePageData } from '@/base/usePageData'
+import { useBillPayment } from '@/common/pay/useBillPayment'
+import { usePage } from '@/platform/page-hooks'
+import { closePage } from '@/platform/pages'
+import { showToast } from '@/utils/toast'
+import { celebrate, WELCOME } from './celebrate'
+import { giveUp, ORDER_TYPE } from './give-up'
+import { toMealOffer } from './meal-offer'
+
+const ENDED = 2
+
+function usePurchase<Choice extends object>(
+  createOrder: (choice: Choice) => Promise<{ data: { id: Id } }>,
+  thanks: string,
+) {
+  const paid = () => void celebrate(thanks)
+  const bill = useBillPayment({
+    orderType: ORDER_TYPE,
+    create: async (choice: Choice) => (await createOrder(choice)).data.id,
+    paid,
+    left,
+    oneTry: true,
+  })
+  function left(id: Id): void {
+    bill.forget()
+    giveUp(id, paid)
+  }
+  return bill
+}
+
+/** The membership with monthly red packets: what it offers and how it is bought. */
+export function useMealMembership({ isTab }: { isTab: boolean }) {
+  const page = usePage()
+
+  async function leaveWhenEnded({ status }: MealRedpacketIndex) {
+    if (isTab || status !== ENDED) return
+    await showToast({ title: '活动已结束' })
+    closePage(page)
+  }
+  const offer = usePageData(
+    async () => {
+      const index = await getMealRedpacket()
+      await leaveWhenEnded(index)
+      return toMealOffer(index)
+    },
+    { log: '[meal-membership]获取套餐红包失败' },
+  )
+
+  const month = usePurchase(createOrderTcRedpacket, WELCOME)
+  const addOn = usePurchase(createOrderJlRedpacket, '您已成功购买加量红包，快去下单吧！')
+
+  function buyMonth() {
+    if (!offer.data.value) return
+    const { id, canBuy } = offer.data.value
+    if (canBuy) month.pay({ mealRedpacket_id: id })
+    else showToast({ title: '本月次数已用完' })
+  }
+  function buyAddOn(dosages_index: number) {
+    if (!offer.data.value) return
+    const { id, canBuy } = offer.data.value
+    if (canBuy) showToast({ title: '需先开通会员才可购买加量红包' })
+    else addOn.pay({ mealRedpacket_id: id, dosages_index })
+  }
+
+  return { offer, bills: [month, addOn], buyMonth, buyAddOn }
+}

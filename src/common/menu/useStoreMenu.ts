@@ -1,0 +1,269 @@
+import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
+import { type CategoryRow, type GoodsQuery, getStoreGoodsListApi, type StoreMenu } from '@/api/store'
+import type { Id } from '@/api/wire'
+import { addGoods, isOnMenu, type MenuCategory, toGoodsItem, toMenuCategory } from './goods'
+
+type StoreQuery = Pick<
+  GoodsQuery,
+  | 'sid'
+  | 'orderId'
+  | 'is_api_shop'
+  | 'storeCode'
+  | 'api_brand'
+  | 'order_type'
+  | 'encrypted_data'
+  | 'write_off_type'
+  | 'chrid'
+>
+
+/** The pages from one category on; a menu may be read from several places at once. */
+interface Run {
+  /** Empty: from the start of the menu. */
+  cid: Id
+  child_id?: Id
+  page: number
+  /** Goods asked for so far */
+  offset: number
+  /** The category that the last page reached. */
+  place: number
+  layout: number
+  loading: boolean
+  ended: boolean
+}
+
+const PAGE_SIZE = 20
+/** A whole menu comes in growing chunks, with a pause for the screen between them. */
+const CHUNKS = [PAGE_SIZE, 100, 200]
+const CHUNK_PAUSE = 300
+const FOUND_ID = -1
+
+/**
+ * The store's menu. The first answer names every category and how much it holds, so the list has its full
+ * length at once, and the goods are fetched for the part that the user looks at; with `whole` all of them
+ * are fetched ahead. `byCategory` is for a list that shows one category at a time.
+ */
+export function useStoreMenu(store: () => StoreQuery, { whole = false, byCategory = false } = {}) {
+  /** Every category of the store, also those that are not on the menu now. */
+  const categories = shallowRef<MenuCategory[]>([])
+  /** The same without a filter: what an order is judged by while the list shows less. */
+  const wholeMenu = shallowRef<CategoryRow[]>([])
+  const runs = ref<Run[]>([])
+  /** 1 and 2: a rail beside the list, 3: tabs; the server decides with its first answer. */
+  const layout = ref<number>()
+  const loaded = ref(false)
+  const failed = ref(false)
+  const loading = computed(() => runs.value.some(run => run.loading))
+  /** The category that the server puts first. */
+  const preferredId = ref<Id>()
+  const now = shallowRef(new Date())
+
+  const searchValue = ref('')
+  const is_promotion = ref(-1)
+  /** 1 delivery, 0 in the store, -1 not chosen. */
+  const is_takeout = ref(-1)
+  /** In layout 1 the search narrows what is shown and leaves the menu whole. */
+  const searchesHere = computed(() => layout.value === 1)
+  const isFilteredByServer = computed(
+    () => is_promotion.value === 1 || (searchValue.value !== '' && !searchesHere.value),
+  )
+  const isFiltered = computed(() => is_promotion.value === 1 || searchValue.value !== '')
+
+  const categoriesNow = computed(() => categories.value.filter(category => isOnMenu(category, now.value)))
+  const wholeMenuNow = computed(() => wholeMenu.value.filter(category => isOnMenu(category, now.value)))
+
+  const shownCategories = computed(() => {
+    if (!isFiltered.value) return withFoundGoods(categoriesNow.value)
+    const text = searchesHere.value ? searchValue.value.toLowerCase() : ''
+    return categoriesNow.value
+      .map(category => ({
+        ...category,
+        goods: category.goods.filter(({ title }) => title.toLowerCase().includes(text)),
+        missing: 0,
+      }))
+      .filter(({ goods }) => goods.length)
+  })
+  /** What a filtered list may still find; a whole menu keeps the place of what it misses. */
+  const hasMore = computed(() => {
+    if (!isFiltered.value) return false
+    if (isFilteredByServer.value) return runs.value.some(run => !run.ended)
+    return categoriesNow.value.some(({ missing }) => missing)
+  })
+
+  /** The goods for which the page was opened stands first, in a category of its own. */
+  function withFoundGoods(list: MenuCategory[]) {
+    const { chrid } = store()
+    if (!chrid || (layout.value !== 1 && !whole)) return list
+    const found = list.flatMap(({ goods }) => goods).find(({ id }) => String(id) === String(chrid))
+    if (!found) return list
+    return [{ id: FOUND_ID, title: '刚刚搜索', is_mandatory: 0, goods: [found], missing: 0 }, ...list]
+  }
+
+  /** Pages that go on with the next category, in a layout that shows them all in one list. */
+  const isSliding = (shown?: number) => whole || (shown !== 3 && (!byCategory || shown === 1))
+
+  function startRun(cid: Id, place: number, child_id?: Id): Run {
+    const run = reactive({
+      cid,
+      child_id,
+      place,
+      page: 1,
+      offset: 0,
+      layout: layout.value ?? 2,
+      loading: false,
+      ended: false,
+    })
+    runs.value.push(run)
+    return run
+  }
+
+  let nextChunk = 0
+  function stop() {
+    clearTimeout(nextChunk)
+    runs.value = []
+  }
+  onScopeDispose(stop, true)
+
+  function chunkOf({ page, offset }: Run) {
+    if (!whole) return isSliding(layout.value) ? { version: 2, slide: 1, psize: PAGE_SIZE } : {}
+    return { version: 2, slide: 1, psize: CHUNKS[page - 1] ?? CHUNKS.at(-1), offset }
+  }
+
+  async function loadPage(run: Run) {
+    if (run.loading || run.ended) return
+    clearTimeout(nextChunk)
+    run.loading = true
+    failed.value = false
+    const chunk = chunkOf(run)
+    try {
+      const answer = await getStoreGoodsListApi({
+        ...store(),
+        search: isFilteredByServer.value ? searchValue.value : '',
+        cid: run.cid,
+        child_id: run.child_id,
+        page: run.page,
+        is_promotion: is_promotion.value,
+        is_takeout: is_takeout.value,
+        ...chunk,
+      })
+      if (!runs.value.includes(run)) return
+      take(run, answer)
+      run.offset += chunk.psize ?? PAGE_SIZE
+      if (whole && !run.ended) nextChunk = window.setTimeout(() => loadPage(run), CHUNK_PAUSE)
+    } catch (error) {
+      console.error('[store]获取商品列表失败', error)
+      if (runs.value.includes(run)) failed.value = true
+    } finally {
+      run.loading = false
+    }
+  }
+
+  function take(run: Run, { template_page, result, cate_has_goods = [] }: StoreMenu) {
+    const page = template_page !== undefined && template_page >= 0 ? template_page : result?.template_page
+    layout.value = (page ?? (layout.value ?? 2) - 1) + 1
+    if (!loaded.value) {
+      const rows = result?.category ?? cate_has_goods
+      categories.value = rows.map(toMenuCategory)
+      if (!isFilteredByServer.value) wholeMenu.value = rows
+      if (result?.cindex) preferredId.value = rows[result.cindex]?.id
+      if (!isSliding(run.layout) && !isFilteredByServer.value) run.place = result?.cindex ?? 0
+      now.value = new Date()
+      loaded.value = true
+    }
+    const rows = result?.goods ?? []
+    const reached = categories.value.findIndex(({ id }) => String(id) === String(rows.at(-1)?.cid))
+    const place = Math.max(run.place, reached)
+    // A short page is the last one. A run of another page size cannot go on in the tabs.
+    const isLast = rows.length < (result?.psize || PAGE_SIZE)
+    run.ended = isLast || isSliding(layout.value) !== isSliding(run.layout)
+    const complete = cate_has_goods.flatMap(({ goods }) => goods ?? [])
+    categories.value = addGoods(categories.value, [...complete, ...rows].map(toGoodsItem), {
+      from: run.place,
+      to: isLast ? (whole ? categories.value.length : place) : place - 1,
+    })
+    run.place = place
+    run.page++
+  }
+
+  /** A whole menu arrives by itself, unless a chunk has failed. */
+  async function goOn() {
+    const [run] = runs.value
+    if (run && failed.value) await loadPage(run)
+  }
+
+  /** Fetches the next goods of a category, on the way of a run that comes by or from there. */
+  async function loadCategory(id: Id) {
+    if (whole) return goOn()
+    const place = categories.value.findIndex(category => String(category.id) === String(id))
+    if (!categories.value[place]?.missing) return
+    const nextPlace = (run: Run) =>
+      isSliding(layout.value)
+        ? categories.value.findIndex(({ missing }, index) => index >= run.place && missing)
+        : run.place
+    const run = runs.value.find(candidate => !candidate.ended && nextPlace(candidate) === place)
+    await loadPage(run ?? startRun(id, place))
+  }
+
+  /** Narrows a category to one of its children; 0 shows all of it again. */
+  async function loadChild(id: Id, child_id: Id) {
+    const place = categories.value.findIndex(category => String(category.id) === String(id))
+    runs.value = runs.value.filter(run => run.place !== place)
+    categories.value = categories.value.map((category, index) =>
+      index === place ? { ...category, child_id, goods: [], missing: 1 } : category,
+    )
+    await loadPage(startRun(id, place, child_id))
+  }
+
+  async function loadMore() {
+    const [first] = runs.value
+    const category = categoriesNow.value.find(({ missing }) => missing)
+    if (!loaded.value) await restart()
+    else if (whole) await goOn()
+    else if (isFilteredByServer.value && first) await loadPage(first)
+    else if (category) await loadCategory(category.id)
+  }
+
+  /** Asks anew; answers to earlier questions no longer count. */
+  function restart() {
+    stop()
+    loaded.value = false
+    return loadPage(startRun('', 0))
+  }
+
+  async function search(text: string) {
+    if (text === searchValue.value) return
+    searchValue.value = text
+    if (!searchesHere.value) await restart()
+  }
+
+  async function filterPromotion(value: number) {
+    if (value === is_promotion.value) return
+    is_promotion.value = value
+    await restart()
+  }
+
+  async function chooseTakeout(value: 0 | 1) {
+    if (value === is_takeout.value) return
+    is_takeout.value = value
+    await restart()
+  }
+
+  return {
+    layout,
+    loaded,
+    loading,
+    failed,
+    preferredId,
+    is_takeout,
+    categoriesNow,
+    wholeMenuNow,
+    shownCategories,
+    hasMore,
+    restart,
+    loadCategory,
+    loadChild,
+    loadMore,
+    search,
+    filterPromotion,
+    chooseTakeout,
+  }
+}

@@ -1,0 +1,31 @@
+import { onLoad, usePage } from '@/platform/page-hooks'
+import { type PageQuery, redirectTo } from '@/platform/pages'
+import { decodeText, navBack, pageUrl } from '@/utils/route'
+import { showToast } from '@/utils/toast'
+
+/** Where the pages of an older layout are now: links, shared cards and printed codes still name them. */
+const newPlaces: Record<string, (query: PageQuery) => string> = {
+  'pages/home/category': ({ cid }) => pageUrl('/store-page/store-list/index', { cid: received(cid) }),
+  'pages/home/circle': () => '/circle-page/home/index',
+  'activity/pages/awardget': ({ id }) => pageUrl('/plugin-page/sharepacket/index', { id: received(id) }),
+  'plugin/pages/paotui/diy': ({ id }) => pageUrl('/plugin-page/errander/index', { pageId: received(id) }),
+}
+
+/** A value travels on encoded once, however it came. */
+const received = (value?: string) => (value ? decodeText(value) : undefined)
+
+export const newPlaceOf = (path: string, query: PageQuery) => newPlaces[path]?.(query)
+
+/** The old page makes room for the new one at once: the way back skips it. */
+export function useMovedPage() {
+  const { path } = usePage()
+  onLoad(async query => {
+    try {
+      await redirectTo(newPlaceOf(path, query) ?? '')
+    } catch (error) {
+      console.error('[moved-page]跳转页面失败', path, error)
+      showToast({ title: '敬请期待' })
+      navBack()
+    }
+  })
+}

@@ -1,0 +1,21 @@
+import type { PetCondition, PetWashOrder } from '@/api/order'
+import { sumMoney } from '@/common/money'
+
+/** What the groomer needs to know, as the form asks it and the order shows it. */
+export const PET_QUESTIONS = [
+  ['is_bite_people', '是否咬人'],
+  ['is_skin_sensitive', '是否皮肤敏感'],
+  ['is_has_flea', '是否有跳蚤'],
+  ['is_knotting', '是否严重打结'],
+] as const
+
+export type PetAnswers = Omit<PetCondition, 'pet_name'>
+
+const ANSWERS: Record<number, string> = { 1: '是', 2: '否' }
+export const answerText = (answer?: number) => ANSWERS[answer ?? 0] ?? '-'
+
+/** The wash alone, without the visit and the tax that the order's amount holds. */
+export function washPrice({ order_amount, visit_fee, tax, product_price }: PetWashOrder): number | undefined {
+  const rest = sumMoney(order_amount?.value, -(visit_fee?.value || 0), -(tax?.value || 0))
+  return rest > 0 ? rest : product_price?.value
+}

@@ -1,0 +1,68 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { type ErrandOrder, getErranderOrderDetailApi } from '@/api/order'
+import { getOrderDetailApi } from '@/api/order/mall'
+import { httpRequest } from '@/platform/http'
+import { navPage } from '@/utils/route'
+import { showModal } from '@/utils/toast'
+import { startTestPlatform } from '../../../server/testing'
+import { parcelNotes, useErrandSteps } from './errands'
+import { useMallSteps } from './mall'
+
+vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
+vi.mock('@/utils/toast')
+vi.mock('@/utils/route', async load => ({ ...(await load<object>()), navPage: vi.fn() }))
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  vi.mocked(httpRequest).mockImplementation(startTestPlatform().answer)
+  vi.mocked(showModal).mockResolvedValue(true)
+})
+
+const asked = () => vi.mocked(showModal).mock.calls.map(([{ content }]) => content)
+const press = async (steps: { text: string; run: () => unknown }[], text: string) => {
+  await steps.find(step => step.text === text)?.run()
+}
+
+const [DONE, UNDER_WAY, WAITING, UNPAID, CANCELLED] = [403, 404, 405, 406, 402]
+const errand = async (id: number): Promise<ErrandOrder> => (await getErranderOrderDetailApi({ id })).order
+
+it.each([
+  [UNPAID, '取消支付 立即支付'],
+  [WAITING, '取消订单'],
+  [UNDER_WAY, '取消订单 确认收货'],
+  [DONE, ''],
+  [CANCELLED, ''],
+])('offers for errand %i: %s', async (id, texts) => {
+  const { stepsOf } = useErrandSteps(vi.fn(), vi.fn())
+  const steps = stepsOf({ ...(await errand(id)), id })
+  expect(steps.map(({ text }) => text).join(' ')).toBe(texts)
+})
+
+it.each([
+  [WAITING, ['确认需要取消订单吗?']],
+  [UNDER_WAY, ['现在取消订单将扣除3元，确定取消吗？', '确认需要取消订单吗?']],
+])('tells what it costs to give up errand %i', async (id, questions) => {
+  const changed = vi.fn()
+  await press(useErrandSteps(changed, vi.fn()).stepsOf({ id, status: 1, is_pay: 1 }), '取消订单')
+  expect(asked()).toEqual(questions)
+  expect(changed).toHaveBeenCalledOnce()
+  expect((await errand(id)).status).toBe(4)
+})
+
+it('names several parcels by their notes', async () => {
+  expect(parcelNotes(await errand(DONE))).toBe('5-1-2207 + 9-4-1180')
+})
+
+it('follows goods by post from the parcel to the review and the return', async () => {
+  const id = 505
+  const changed = vi.fn()
+  const order = async () => ({ ...(await getOrderDetailApi(id)).data, id })
+  const { stepsOf } = useMallSteps(changed)
+  await press(stepsOf(await order()), '确认收货')
+  expect((await order()).status_name).toBe('待评价')
+  await press(stepsOf(await order()), '去评价')
+  expect(navPage).toHaveBeenCalledExactlyOnceWith(`/order-page/appraise-order/index?id=${id}&order_type=mall`)
+  await press(stepsOf(await order()), '申请售后')
+  expect((await order()).status_code).toBe('refund_ing')
+  expect(changed).toHaveBeenCalledTimes(2)
+})

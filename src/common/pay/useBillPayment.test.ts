@@ -1,0 +1,36 @@
+import { expect, it, vi } from 'vitest'
+import { useBillPayment } from './useBillPayment'
+
+vi.mock('@/utils/toast')
+
+it('creates an order once, and another one only for other contents or when the first is settled', async () => {
+  let lastId = 0
+  const create = vi.fn(async (_: { money: number }) => ++lastId)
+  const paid = vi.fn()
+  const bill = useBillPayment({ orderType: 'recharge', create, paid })
+  const ids: unknown[] = []
+  async function pay(money: number) {
+    await Promise.all([bill.pay({ money }), bill.pay({ money })])
+    expect(bill.isOpen.value).toBe(true)
+    ids.push(bill.orderId.value)
+    bill.isOpen.value = false
+  }
+
+  await pay(50)
+  await pay(50)
+  await pay(100)
+  bill.finish()
+  await pay(100)
+  bill.forget()
+  await pay(100)
+  expect(ids).toEqual([1, 1, 2, 3, 4])
+  expect(paid).toHaveBeenCalledExactlyOnceWith(2)
+})
+
+it('asks for no payment when there is nothing to pay', async () => {
+  const paid = vi.fn()
+  const bill = useBillPayment({ orderType: 'orderTable', create: async () => null, paid })
+  await bill.pay({})
+  expect(bill.isOpen.value).toBe(false)
+  expect(paid).toHaveBeenCalledOnce()
+})

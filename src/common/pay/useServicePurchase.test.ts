@@ -1,0 +1,171 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { type EffectScope, effectScope } from 'vue'
+import { getUserAddressListApi } from '@/api/address'
+import { getHousewiferyListOrderListApi, goPayApi, submitAndPay } from '@/api/household'
+import type { HttpRequest } from '@/platform/http'
+import type { ShowReason } from '@/platform/pages'
+import { getPaymentProviders, requestPayment } from '@/platform/payment'
+import { navPage } from '@/utils/route'
+import { showModal, showToast } from '@/utils/toast'
+import { setTokenToCache } from '@/utils/user-cache'
+import { createPlatform } from '../../../server/app'
+import { signIn, users } from '../../../server/kit/users'
+import { useServicePurchase } from './useServicePurchase'
+
+// A home cleaning against the development server; only the providers are played.
+
+const { http, hooks } = vi.hoisted(() => ({
+  http: vi.fn(),
+  hooks: { show: (_: ShowReason) => {} },
+}))
+vi.mock('@/platform/http', () => ({ httpRequest: http }))
+vi.mock('@/platform/page-hooks', () => ({
+  onShow: (hook: typeof hooks.show) => {
+    hooks.show = hook
+  },
+}))
+vi.mock('@/platform/payment', () => ({
+  PAYMENT_OK: 'requestPayment:ok',
+  getPaymentProviders: vi.fn(),
+  requestPayment: vi.fn(),
+}))
+vi.mock('@/utils/route', async original => ({ ...(await original<object>()), navPage: vi.fn() }))
+vi.mock('@/utils/toast')
+
+const WECHAT = 1
+const ALIPAY = 2
+const BALANCE = 3
+const TNG = 10
+
+const done = vi.fn()
+let scope: EffectScope
+let addresses: number[]
+
+beforeEach(async () => {
+  vi.resetAllMocks()
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue()
+  vi.mocked(showModal).mockResolvedValue(true)
+  vi.mocked(getPaymentProviders).mockReturnValue(['alipay', 'wxpay'])
+  vi.mocked(requestPayment).mockResolvedValue('requestPayment:ok')
+  const platform = createPlatform({ log: () => {} })
+  http.mockImplementation(async ({ url, method, headers, body }: HttpRequest) => {
+    const answer = await platform.app.request(url, { method, headers, body })
+    return { status: answer.status, body: await answer.json() }
+  })
+  const [user] = users(platform)
+  if (!user) throw new Error('no test user')
+  user.balance = 1000
+  setTokenToCache(signIn(platform, user))
+  addresses = ((await getUserAddressListApi()).addresses ?? []).map(({ id }) => Number(id))
+})
+
+function start(options: object = { goPay: goPayApi }) {
+  scope = effectScope()
+  const purchase = scope.run(() =>
+    useServicePurchase({ payTypes: 'household_clean', submit: submitAndPay, ...options, done }),
+  )
+  if (!purchase) throw new Error('no purchase')
+  const open = (address = 0) =>
+    purchase.open({
+      order: { pid: 2, user_address_id: addresses[address] ?? 0 },
+      money: { value: 159, unit: 'RM' },
+    })
+  open()
+  return { ...purchase, open }
+}
+const orderNumbers = async () =>
+  ((await getHousewiferyListOrderListApi({ page: 1, page_size: 100 })).list ?? []).map(row => row.order_sn)
+const dialogs = () => vi.mocked(showModal).mock.calls.map(([{ content }]) => content)
+
+it.each([
+  ['WeChat', WECHAT],
+  ['Alipay', ALIPAY],
+  ['the balance', BALANCE],
+])('pays by %s, once for two taps', async (_, payId) => {
+  const before = await orderNumbers()
+  const { chosen, pay, isOpen } = start()
+  chosen.value = payId
+  await Promise.all([pay(), pay()])
+  await vi.waitFor(() => expect(done).toHaveBeenCalledOnce())
+  const added = (await orderNumbers()).filter(sn => !before.includes(sn))
+  expect(done.mock.calls).toEqual([[...added, true]])
+  expect(dialogs()).toEqual(['支付成功'])
+  expect(isOpen.value).toBe(false)
+})
+
+it('pays the same order after a cancelled payment, in another way too', async () => {
+  const before = await orderNumbers()
+  vi.mocked(requestPayment).mockRejectedValueOnce(new Error('取消支付'))
+  const { chosen, pay, isAway, isOpen } = start()
+  chosen.value = ALIPAY
+  await pay()
+  await vi.waitFor(() => expect(isAway.value).toBe(false))
+  expect([dialogs(), isOpen.value]).toEqual([['取消支付'], true])
+  chosen.value = BALANCE
+  await pay()
+  await vi.waitFor(() => expect(done).toHaveBeenCalledOnce())
+  expect(await orderNumbers()).toHaveLength(before.length + 1)
+})
+
+it('leads to the order when its way to pay cannot be changed', async () => {
+  const before = await orderNumbers()
+  vi.mocked(requestPayment).mockRejectedValue(new Error('取消支付'))
+  const { chosen, pay, isAway } = start({ keepsPayType: true })
+  for (const payId of [ALIPAY, ALIPAY, WECHAT]) {
+    chosen.value = payId
+    await pay()
+    await vi.waitFor(() => expect(isAway.value).toBe(false))
+  }
+  expect(dialogs()).toEqual(['取消支付', '取消支付', '订单已提交，无法更换支付方式'])
+  const added = (await orderNumbers()).filter(sn => !before.includes(sn))
+  expect(added).toHaveLength(1)
+  expect(done).toHaveBeenCalledExactlyOnceWith(added[0], false)
+})
+
+it('places a new order for another address', async () => {
+  const before = await orderNumbers()
+  vi.mocked(requestPayment).mockRejectedValueOnce(new Error('取消支付'))
+  const { chosen, pay, isAway, close, open } = start()
+  chosen.value = ALIPAY
+  await pay()
+  await vi.waitFor(() => expect(isAway.value).toBe(false))
+  close()
+  open(1)
+  await pay()
+  await vi.waitFor(() => expect(done).toHaveBeenCalledOnce())
+  expect(await orderNumbers()).toHaveLength(before.length + 2)
+})
+
+it('goes on to the order when the user is back from the wallet', async () => {
+  const { chosen, pay } = start()
+  chosen.value = TNG
+  await pay()
+  await vi.waitFor(() => expect(navPage).toHaveBeenCalledOnce())
+  expect(vi.mocked(navPage).mock.calls[0]?.[0]).toMatch(/^\/system-page\/webview\/webview\?url=http/)
+  hooks.show('resume')
+  expect(done).not.toHaveBeenCalled()
+  hooks.show('return')
+  hooks.show('return')
+  expect(done).toHaveBeenCalledExactlyOnceWith((await orderNumbers())[0], false)
+})
+
+it('stays open when nothing was chosen, when the server refuses and when it cannot be reached', async () => {
+  const { chosen, pay, isOpen, pending } = start()
+  await pay()
+  expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '请选择支付方式' })
+  chosen.value = 99
+  await pay()
+  http.mockRejectedValueOnce(new Error('offline'))
+  await pay()
+  expect(dialogs()).toEqual(['不支持该支付方式', '连接错误，请先查看订单，以免重复支付'])
+  expect([isOpen.value, pending.value]).toEqual([true, false])
+})
+
+it('hands nothing to a provider once the page is gone', async () => {
+  const { chosen, pay } = start()
+  chosen.value = ALIPAY
+  const paying = pay()
+  scope.stop()
+  await paying
+  expect(requestPayment).not.toHaveBeenCalled()
+})

@@ -1,0 +1,17 @@
+import type { DriverRecord } from '@/api/car-rental'
+import { getStorageSync, removeStorageSync, setStorageSync } from '@/platform/storage'
+
+/** On an order form: who looks over a shoulder learns no number. */
+export const maskIdNumber = (id: string) =>
+  id.length < 7 ? id : `${id.slice(0, 3)}${'*'.repeat(12)}${id.slice(-4)}`
+
+export const maskPhone = (phone: string) => phone.replace(/^(\d{3})\d{4}(\d{4})$/, '$1****$2')
+
+const CHOSEN_DRIVER = 'driverData'
+export const handDriverOver = (driver: DriverRecord) => setStorageSync(CHOSEN_DRIVER, driver)
+/** The driver that the list has handed over, once. */
+export function takeDriver(): DriverRecord | undefined {
+  const driver = getStorageSync<DriverRecord | ''>(CHOSEN_DRIVER) || undefined
+  if (driver) removeStorageSync(CHOSEN_DRIVER)
+  return driver
+}

@@ -1,0 +1,62 @@
+import type { CartOfStore } from '@/api/cart'
+import type { Amount, Id } from '@/api/wire'
+import { sumMoney, timesMoney, toCents } from '@/common/money'
+
+/** A pseudo line of the cart that no screen shows. */
+const HIDDEN_GOODS = '88888'
+
+export interface CartGoods {
+  title: string
+  image: string
+  sid: number
+  goodsId: Id
+  /** The cart's key of the chosen spec */
+  optionId: Id
+  optionTitle: string
+  price: number
+  discount_price: number
+  num: number
+}
+
+/** The user's cart at one store. */
+export interface StoreGroup {
+  id: number
+  storeTitle: string
+  storeLogo: string
+  isOpen: boolean
+  boxPrice: Amount
+  finalFee: Amount
+  data: CartGoods[]
+}
+
+export const toStoreGroup = ({ cart, ...store }: CartOfStore): StoreGroup => ({
+  id: store.sid,
+  storeTitle: store.storeName,
+  storeLogo: store.logo,
+  isOpen: !Number(store.is_rest) && Number(store.is_in_business) === 1,
+  boxPrice: cart.box_price,
+  finalFee: store.final_fee,
+  data: cart.data
+    .flat()
+    .filter(({ goods_id }) => String(goods_id) !== HIDDEN_GOODS)
+    .map(line => ({
+      title: line.title,
+      image: line.thumb,
+      sid: store.sid,
+      goodsId: line.goods_id,
+      optionId: line.option_id,
+      optionTitle: line.option_title,
+      price: Number(line.price) || 0,
+      discount_price: Number(line.discount_price ?? line.price) || 0,
+      num: Number(line.num) || 0,
+    })),
+})
+
+const savingOf = ({ price, discount_price, num }: CartGoods) =>
+  toCents(discount_price) < toCents(price) ? timesMoney(sumMoney(price, -discount_price), num) : 0
+
+/** What the chosen carts cost together, and what their special prices save on all units. */
+export const totalsOf = (chosen: StoreGroup[]) => ({
+  totalPrice: sumMoney(...chosen.map(({ finalFee }) => finalFee)).toFixed(2),
+  preferential: sumMoney(...chosen.flatMap(({ data }) => data.map(savingOf))).toFixed(2),
+})

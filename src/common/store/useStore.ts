@@ -1,0 +1,185 @@
+import { computed, ref, shallowRef } from 'vue'
+import {
+  type CodeInfo,
+  getBrandApi,
+  getCodeInfoByCodeApi,
+  getIsBrandStoreApi,
+  getOrderDinnerStoreIdApi,
+  getStoreInfoApi,
+  type StoreRecord,
+} from '@/api/store'
+import type { Id } from '@/api/wire'
+import { readBrandChoice } from '@/common/store/brand-choice'
+import { isResting } from '@/common/store/card-texts'
+import { readScan } from '@/common/store/scan'
+import { emptyStore, menuLayoutFromCard, storeFromCard, toStoreView } from '@/common/store/view'
+import type { PageQuery } from '@/platform/pages'
+import { isLoginExpired, toApiError } from '@/utils/request'
+import { decodeText, navBack, pageUrl } from '@/utils/route'
+import { showModal } from '@/utils/toast'
+import { getTokenFromCache } from '@/utils/user-cache'
+
+async function leave(content: string) {
+  await showModal({ title: '提示', content })
+  navBack()
+}
+
+/** `stored` is the name that the user picked in the brand's own store finder. */
+export type BrandTitle = (names: { stored: string; own: string; brand?: string }) => string
+
+interface StoreOptions {
+  query: PageQuery
+  onRecord: (record: StoreRecord) => void
+  brandTitle?: BrandTitle
+  /** The store can't be shown; its page is left. */
+  fail?: (reason: string) => void
+}
+
+/** Which store the page was opened for, and all that is known of it. */
+export function useStore({
+  query,
+  onRecord,
+  brandTitle = ({ stored, own }) => stored || own,
+  fail = leave,
+}: StoreOptions) {
+  const scan = query.q ? readScan(query.q) : null
+
+  const sid = ref<Id>(scan ? scan.sid : (query.sid ?? ''))
+  const tableId = ref<Id>(query.table_id ?? '')
+  const codeInfo = shallowRef<CodeInfo | null>(null)
+  const brand = ref(decodeText(query.brand))
+  const storeCode = ref(brand.value && decodeText(query.storeCode))
+  /** The store stands for a branch of an outside brand. */
+  const is_api_shop = ref(false)
+  const system_brand_id = ref<Id>(0)
+
+  const record = shallowRef<StoreRecord | null>(null)
+  const card = shallowRef(sid.value ? storeFromCard(sid.value) : null)
+  const store = computed(() => {
+    const view = record.value ? toStoreView(record.value) : (card.value ?? emptyStore)
+    if (!is_api_shop.value) return view
+    const picked = readBrandChoice(brand.value, storeCode.value)
+    return {
+      ...view,
+      title: brandTitle({
+        stored: picked?.storeName ?? '',
+        own: view.title,
+        brand: record.value?.brand,
+      }),
+      logo: picked?.storeImage || view.logo,
+      address: picked?.address || view.address,
+    }
+  })
+  const isRest = computed(() => isResting(store.value))
+
+  /** The expired login with which the store was asked for. */
+  const refusedLogin = ref<string | null>()
+
+  const isScan = Boolean(scan?.isScan || 'is_scan' in query)
+  const returnPage = computed(() => (isScan ? (record.value?.return_page ?? 0) : 1))
+  const showNavbarBack = computed(() => returnPage.value !== 3)
+  const bakurl = computed(() =>
+    scan?.isScan && record.value && returnPage.value !== 1
+      ? pageUrl('/store-page/store-index/store-index', { sid: sid.value })
+      : undefined,
+  )
+
+  async function getCodeInfoByCode(code: string) {
+    const info = await getCodeInfoByCodeApi(code)
+    codeInfo.value = info
+    sid.value = info.sid
+    tableId.value = info.table_id || ''
+    card.value = storeFromCard(info.sid)
+  }
+
+  /** The store and table of the page; false when there is none and the page is left. */
+  async function identify() {
+    refusedLogin.value = undefined
+    try {
+      if (scan?.code) await getCodeInfoByCode(scan.code)
+    } catch (error) {
+      await explain(error)
+      return false
+    }
+    if (sid.value) return true
+    await fail('缺少必要参数')
+    return false
+  }
+
+  /** The user has logged in anew, or goes on as a guest. */
+  const canTryAgain = () => refusedLogin.value !== undefined && refusedLogin.value !== getTokenFromCache()
+
+  /** Whether an outside brand's system serves the store; most stores belong to none. */
+  async function identifyBrand() {
+    try {
+      if (!brand.value) {
+        const { type, code } = await getBrandApi(sid.value)
+        brand.value = type || ''
+        storeCode.value = brand.value && code
+      }
+      if (!brand.value) return
+      const branch = await getOrderDinnerStoreIdApi({ type: brand.value, storeCode: storeCode.value })
+      is_api_shop.value = String(branch?.sid) === String(sid.value)
+    } catch (error) {
+      console.warn('[store]获取品牌失败', error)
+    }
+  }
+
+  async function identifyChain({ id, is_system_brand }: StoreRecord) {
+    system_brand_id.value = is_system_brand || 0
+    if (is_system_brand) return
+    try {
+      system_brand_id.value = (await getIsBrandStoreApi(id))?.[0]?.id ?? 0
+    } catch (error) {
+      console.warn('[store]获取连锁品牌失败', error)
+    }
+  }
+
+  async function getStoreInfo() {
+    try {
+      const answer = await getStoreInfoApi({
+        sid: sid.value,
+        table_id: tableId.value,
+        storeCode: storeCode.value,
+        brand: brand.value,
+      })
+      const isFirst = !record.value
+      record.value = answer.store
+      if (!isFirst) return
+      onRecord(answer.store)
+      identifyChain(answer.store)
+    } catch (error) {
+      await explain(error)
+    }
+  }
+
+  async function explain(error: unknown) {
+    if (isLoginExpired(error)) {
+      refusedLogin.value = getTokenFromCache()
+      return
+    }
+    const { msg } = toApiError(error)
+    await fail(msg && msg !== '未知错误' ? msg : '获取店铺信息失败')
+  }
+
+  return {
+    sid,
+    tableId,
+    codeInfo,
+    brand,
+    storeCode,
+    is_api_shop,
+    system_brand_id,
+    record,
+    store,
+    isRest,
+    wantsLogin: computed(() => refusedLogin.value !== undefined && !record.value),
+    canTryAgain,
+    cardLayout: menuLayoutFromCard(sid.value),
+    showNavbarBack,
+    bakurl,
+    identify,
+    identifyBrand,
+    getStoreInfo,
+  }
+}

@@ -1,0 +1,83 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { getIngOrderApi } from '@/api/tray'
+import { httpRequest } from '@/platform/http'
+import { openPayScore } from '@/platform/pay-score'
+import { navPage } from '@/utils/route'
+import { showModal, showToast } from '@/utils/toast'
+import { getLocationInfoFromCache } from '@/utils/user-cache'
+import { startTestPlatform } from '../../../server/testing'
+import { loadBoundPlates } from './bound-plates'
+import { useTrayBinding } from './useTrayBinding'
+
+vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
+vi.mock('@/platform/page-hooks', () => ({ usePage: () => ({}) }))
+vi.mock('@/platform/pay-score')
+vi.mock('@/utils/toast')
+vi.mock('@/utils/route', async original => ({
+  ...(await original<typeof import('@/utils/route')>()),
+  navPage: vi.fn(),
+}))
+
+let platform: ReturnType<typeof startTestPlatform>
+let plates: string[]
+const payEarlier = vi.fn()
+
+const start = (isPlain = false) =>
+  useTrayBinding({
+    plates: () => plates,
+    bound: async () => {
+      plates = await loadBoundPlates()
+    },
+    rechargeUrl: plate => `/recharge?plate=${plate}`,
+    payEarlier,
+    isPlain,
+  })
+const sent = (path: string) =>
+  vi
+    .mocked(httpRequest)
+    .mock.calls.flatMap(([{ url, body }]) => (url.endsWith(path) ? [JSON.parse(String(body))] : []))
+
+beforeEach(async () => {
+  vi.clearAllMocks()
+  vi.spyOn(console, 'error').mockReturnValue()
+  vi.spyOn(console, 'warn').mockReturnValue()
+  plates = []
+  platform = startTestPlatform()
+  await platform.dev('balance', { amount: 50 })
+  vi.mocked(httpRequest).mockImplementation(platform.answer)
+  vi.mocked(showModal).mockResolvedValue(true)
+})
+
+it('offers the recharge for the refused plate, and forgets it once another is bound', async () => {
+  const { bind, recharge } = start()
+  await bind('3002')
+  await bind('1001')
+  recharge()
+  expect(vi.mocked(navPage).mock.calls).toEqual([['/recharge?plate=3002'], ['/recharge?plate=']])
+  expect(plates).toEqual(['1001'])
+  expect(getLocationInfoFromCache().address).toContain('双峰塔')
+  await bind('1001')
+  expect(showToast).toHaveBeenLastCalledWith({ title: '该餐盘已绑定' })
+})
+
+it.each<[string, { low?: string; earlier?: string[]; toast?: boolean }]>([
+  ['3003', { low: '3003' }],
+  ['3004', { earlier: ['3004'] }],
+  ['3005', { toast: true }],
+])('shows the way out when plate %s is refused', async (plate, { low = '', earlier, toast = false }) => {
+  const { bind, lowBalance } = start(true)
+  await bind(plate)
+  expect([lowBalance.isOpen, lowBalance.plate]).toEqual([Boolean(low), low])
+  expect(payEarlier.mock.calls).toEqual(earlier ? [earlier] : [])
+  expect(vi.mocked(showToast).mock.calls).toHaveLength(toast ? 1 : 0)
+  expect((await getIngOrderApi()).data).toBeNull()
+})
+
+it('binds with the Pay Score order only when the user agreed to it', async () => {
+  const { bind } = start()
+  vi.mocked(openPayScore).mockRejectedValueOnce(new Error('fail'))
+  await bind('2001')
+  expect(sent('bindTray')).toEqual([])
+  await bind('2001')
+  expect(sent('bindTray')).toEqual([{ plate_no: '2001', out_order_no: expect.stringMatching(/^PS/) }])
+})

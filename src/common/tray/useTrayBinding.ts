@@ -1,0 +1,169 @@
+import { reactive } from 'vue'
+import { bindTrayApi, createPayScoreOrderApi, getPayMethodApi, getTrayInfoApi } from '@/api/tray'
+import { useGuardedAction } from '@/base/useGuardedAction'
+import { usePage } from '@/platform/page-hooks'
+import { openPayScore } from '@/platform/pay-score'
+import { scanCode } from '@/platform/scan'
+import { isLoginExpired, toApiError } from '@/utils/request'
+import { navPage } from '@/utils/route'
+import { closeLoading, showLoading, showModal, showToast } from '@/utils/toast'
+import { setLocationInfoToCache } from '@/utils/user-cache'
+import { plateOf } from './meal'
+
+const HOME = '/pages/index/index'
+/** The order tells the canteen's scales first. */
+const BIND_DELAY = 1000
+/** Why a plate is refused */
+const [TOO_LITTLE, NOTICE, UNPAID, MEAL_OVER] = [2, 3, 4, 5]
+
+interface TrayBinding {
+  /** The plates of the meal under way */
+  plates: () => readonly string[]
+  /** A plate is bound. */
+  bound: (plate: string) => unknown
+  /** The recharge page, which brings the plate back when it is paid */
+  rechargeUrl: (plate: string) => string
+  /** The user wants to pay the earlier order that stands in the way. */
+  payEarlier: (plate: string) => unknown
+  /** Asked before anything else; the page calls `bind` again when it has what was missing. */
+  mayBind?: (plate: string) => Promise<boolean>
+  /** The user doesn't want the plate after all. */
+  declined?: () => void
+  /** Binds at once and from the balance only: no position, no Pay Score, no canteen cards. */
+  isPlain?: boolean
+}
+
+const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
+
+/** The canteen's position decides what it charges and how. */
+async function goToCanteen(plate: string) {
+  const { lat, lng, agent_address: address } = await getTrayInfoApi(plate)
+  if (Number(lat) && Number(lng)) setLocationInfoToCache({ lat: Number(lat), lng: Number(lng), address })
+}
+
+/** Binds plates to the user's meal: from the scan to the answer, with the way out of every refusal. */
+export function useTrayBinding({
+  plates,
+  bound,
+  rechargeUrl,
+  payEarlier,
+  mayBind,
+  declined,
+  isPlain,
+}: TrayBinding) {
+  const page = usePage()
+  /** The balance is too low for this plate: shown until the user closes it. */
+  const lowBalance = reactive({ isOpen: false, text: '', plate: '' })
+  /** The plate that was refused last */
+  let refused = ''
+  let payScoreOrder = ''
+
+  const recharge = (plate = refused) => navPage(rechargeUrl(plate))
+  const forgetRefused = () => {
+    refused = ''
+  }
+
+  async function tellRefusal(error: unknown, plate: string) {
+    const { code, msg: content } = toApiError(error)
+    if (isLoginExpired(error)) throw error
+    refused = plate
+    if (code === TOO_LITTLE) {
+      const texts = { title: '绑盘失败', confirmText: '前往充值', cancelText: '留在当前' }
+      if (await showModal({ ...texts, content, showCancel: true }, page)) recharge(plate)
+    } else if (code === NOTICE) {
+      Object.assign(lowBalance, { isOpen: true, text: content, plate })
+    } else if (code === UNPAID) {
+      if (await showModal({ title: '订单未支付', content, confirmText: '前往支付' }, page))
+        await payEarlier(plate)
+    } else if (code === MEAL_OVER && !isPlain) {
+      await showModal({ title: '绑盘失败', content, confirmText: '确定', showCancel: true }, page)
+      navPage(HOME, 'reLaunch')
+    } else throw error
+  }
+
+  async function send(plate: string) {
+    showLoading({ title: '绑定中', mask: true })
+    try {
+      if (!isPlain) await wait(BIND_DELAY)
+      await bindTrayApi(plate, payScoreOrder)
+    } finally {
+      closeLoading()
+    }
+  }
+
+  async function sendPlate(plate: string) {
+    try {
+      await send(plate)
+    } catch (error) {
+      return tellRefusal(error, plate)
+    }
+    refused = ''
+    lowBalance.isOpen = false
+    await bound(plate)
+  }
+
+  /** False when the user doesn't agree. */
+  async function agreeToPayScore(plate: string) {
+    showLoading({ title: '加载中', mask: true })
+    const order = await createPayScoreOrderApi(plate).finally(closeLoading)
+    const { mchid: mch_id, package: content, timestamp, nonce: nonce_str, sign } = order
+    try {
+      await openPayScore({
+        mch_id,
+        package: content,
+        timestamp,
+        nonce_str,
+        sign_type: 'HMAC-SHA256',
+        sign,
+      })
+    } catch (error) {
+      console.warn('[tray]支付分未确认', error)
+      showToast({ title: 'fail' })
+      return false
+    }
+    payScoreOrder = order.out_order_no
+    return true
+  }
+
+  /** The first plate of a meal decides how the meal is paid. */
+  async function prepareAndSend(plate: string) {
+    if (!isPlain && !plates().length) {
+      const { data: method } = await getPayMethodApi(plate)
+      if (['payscore', 'together'].includes(method) && !(await agreeToPayScore(plate))) return
+    }
+    await sendPlate(plate)
+  }
+
+  const log = '[tray]绑定餐盘失败'
+  const { run: bind, pending } = useGuardedAction(
+    async (plate: string) => {
+      if (mayBind && !(await mayBind(plate))) return
+      if (!isPlain) {
+        await goToCanteen(plate)
+        if (plates().includes(plate)) return void showToast({ title: '该餐盘已绑定' })
+      }
+      if (await showModal({ title: '确认绑定该托盘吗', content: plate, showCancel: true }, page))
+        await prepareAndSend(plate)
+      else declined?.()
+    },
+    { log },
+  )
+  /** A plate that the user has agreed to before, back from the recharge */
+  const { run: bindAgain } = useGuardedAction(prepareAndSend, { log })
+
+  async function scan() {
+    let code: string
+    try {
+      code = await scanCode()
+    } catch (error) {
+      // Nobody who closes the scanner needs to be told.
+      console.info('[tray]未扫码', error)
+      return
+    }
+    const plate = plateOf(code, isPlain ? ['plate_no'] : undefined)
+    if (plate) await bind(plate)
+    else showToast({ title: '扫码失败' })
+  }
+
+  return { bind, bindAgain, scan, pending, recharge, forgetRefused, lowBalance }
+}

@@ -1,0 +1,88 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { pickFile } from '@/components/image-upload-drag/picked-files'
+import { httpRequest } from '@/platform/http'
+import { removeStorageSync } from '@/platform/storage'
+import { showModal } from '@/utils/toast'
+import { setUserInfoToCache } from '@/utils/user-cache'
+import { startTestPlatform } from '../../../server/testing'
+import { loadEntryLists } from './entry-lists'
+import { useEntryForm } from './useEntryForm'
+
+vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
+vi.mock('@/utils/toast')
+
+let platform: ReturnType<typeof startTestPlatform>
+beforeEach(() => {
+  vi.resetAllMocks()
+  platform = startTestPlatform()
+  vi.mocked(httpRequest).mockImplementation(platform.answer)
+  setUserInfoToCache({ uid: 1 })
+  removeStorageSync('lastMDACFormData')
+})
+
+async function openForm() {
+  const lists = await loadEntryLists()
+  const form = effectScope().run(() => useEntryForm(lists))
+  if (!form) throw new Error('no form')
+  return form
+}
+
+/** The file as it stands once uploaded */
+const uploaded = (uri: string) => Object.assign(pickFile(new File(['x'], 'x.png')), { uri, status: 'done' })
+
+it('keeps an accepted application for its user alone', async () => {
+  const form = await openForm()
+  Object.assign(form.answers, {
+    en_name: 'CHEN XIAOMAN',
+    birth_time: '18/06/1994',
+    gender: '女',
+    passport_no: '1',
+    passport_no_expire: '05/03/2031',
+    email: 'a@b.c',
+    mobile: '1',
+    start_time: '30/12/2026',
+    end_time: '02/01/2027',
+    flight_number: 'MH371',
+    trvl_type: 1,
+    stay_type: 11,
+    stay_address: 'Jalan Ampang',
+    state_dic_id: 100,
+    city_dic_id: 101,
+    post_code: '50450',
+  })
+  form.confirmEmail.value = 'a@b.c'
+
+  vi.spyOn(console, 'error').mockReturnValue()
+  await form.submit()
+  expect((await openForm()).answers.en_name).toBe('')
+
+  form.answer('passport_no', 'E12345678')
+  await form.submit()
+  expect(showModal).toHaveBeenCalledWith({ title: '提示', content: '提交成功' })
+  const next = await openForm()
+  expect(next.answers).toMatchObject({ en_name: 'CHEN XIAOMAN', gender: '女', city_dic_id: 101 })
+
+  setUserInfoToCache({ uid: 2 })
+  expect((await openForm()).answers.en_name).toBe('')
+})
+
+it('drops what was read from a picture that is gone', async () => {
+  const form = await openForm()
+  let answerFirst = () => {}
+  vi.mocked(httpRequest).mockImplementationOnce(async request => {
+    await new Promise<void>(resolve => {
+      answerFirst = resolve
+    })
+    return platform.answer(request)
+  })
+  form.pictures.value = [uploaded('/first.png')]
+  await vi.waitFor(() => expect(httpRequest).toHaveBeenCalledTimes(5))
+  form.pictures.value = []
+  answerFirst()
+  await new Promise(resolve => setTimeout(resolve, 20))
+  expect(form.passport.value).toBeUndefined()
+
+  form.pictures.value = [uploaded('/second.png')]
+  await vi.waitFor(() => expect(form.passport.value?.birth_time).toBe('18/06/1994'))
+})

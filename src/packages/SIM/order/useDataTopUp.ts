@@ -1,0 +1,35 @@
+import { ref } from 'vue'
+import { listMealApi, submitAndPayMealApi } from '@/api/sim'
+import { useServicePurchase } from '@/common/pay/useServicePurchase'
+import { usePlans } from '@/common/sim/usePlans'
+import { showToast } from '@/utils/toast'
+
+/** More data for the plan that a card has. */
+export function useDataTopUp(order_sn: string, paid: () => void) {
+  const isOpen = ref(false)
+  const plans = usePlans(() => listMealApi({ order_sn }))
+
+  const payment = useServicePurchase({
+    payTypes: 'phone_sim_card',
+    submit: submitAndPayMealApi,
+    done: () => {
+      isOpen.value = false
+      paid()
+    },
+  })
+
+  function start() {
+    plans.reload()
+    isOpen.value = true
+  }
+
+  function buy() {
+    const { volume, option, price } = plans.chosen.value
+    const { flow_value: flow } = volume ?? {}
+    const { day_val: day } = option ?? {}
+    if (!flow || !day) return void showToast({ title: '请选择流量包' })
+    payment.open({ order: { order_sn, flow, day }, money: price })
+  }
+
+  return { isOpen, plans, payment, start, buy }
+}

@@ -1,0 +1,46 @@
+import { ref } from 'vue'
+import { getCountryListApi, packageChangeListApi, submitAndPayPackageApi } from '@/api/sim'
+import { useServicePurchase } from '@/common/pay/useServicePurchase'
+import { useDestination } from '@/common/sim/useDestination'
+import { usePlans } from '@/common/sim/usePlans'
+import { navPage, pageUrl } from '@/utils/route'
+import { showModal, showToast } from '@/utils/toast'
+
+const WARNING = '新套餐生效后，原套餐即时失效，其剩余流量将自动清零，且无法折算退费，建议您谨慎更换'
+
+/** Moves a card to another plan, maybe for another country. That is a new order. */
+export function usePackageChange(order_sn: string) {
+  const isOpen = ref(false)
+  let regions: string[] = []
+  const plans = usePlans(async () => {
+    if (!regions.length) regions = (await getCountryListApi()).region_list ?? []
+    country.value ||= regions[0] ?? ''
+    return country.value ? packageChangeListApi({ order_sn, region: country.value }) : []
+  })
+  const { country, choose } = useDestination(plans.reload)
+
+  const payment = useServicePurchase({
+    payTypes: 'phone_sim_card',
+    submit: submitAndPayPackageApi,
+    done: sn => navPage(pageUrl('/SIM/order/detail', { order_sn: sn }), 'redirect'),
+  })
+
+  async function start() {
+    plans.reload()
+    await showModal({ title: '提示', content: WARNING })
+    isOpen.value = true
+  }
+
+  function chooseCountry() {
+    if (regions.length) choose(regions)
+    else if (!plans.tree.pending.value) plans.reload()
+  }
+
+  function buy() {
+    const { option, price } = plans.chosen.value
+    if (!option?.package_id) return void showToast({ title: '请选择套餐' })
+    payment.open({ order: { order_sn, package_id: option.package_id, region: country.value }, money: price })
+  }
+
+  return { isOpen, plans, country, payment, start, chooseCountry, buy }
+}

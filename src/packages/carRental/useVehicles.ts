@@ -1,0 +1,53 @@
+import { type Ref, ref } from 'vue'
+import { getListApi, type RentalSearch, vehicleCateListApi } from '@/api/car-rental'
+import type { Id } from '@/api/wire'
+import { useLoad } from '@/base/usePageData'
+import { usePagedList } from '@/base/usePagedList'
+
+/** Marked from the start when the car comes to the door */
+const TO_DOOR_LABEL = 1
+
+/** The cars for a search: their groups, and the list from the chosen group on. */
+export function useVehicles(search: Ref<RentalSearch>) {
+  const markedLabel = ref<Id>(search.value.is_to_door === 1 ? TO_DOOR_LABEL : '')
+  /** What the list is narrowed to: the label that is marked from the start is not asked for. */
+  let label_id: Id = ''
+  let group_id: Id = ''
+
+  const groups = useLoad(async () => {
+    const { is_to_door, pick_time, return_time } = search.value
+    return (await vehicleCateListApi({ is_to_door, pick_time, return_time })) ?? []
+  }, '[car-rental]获取车辆分组失败')
+
+  const vehicles = usePagedList({
+    load: async (page, page_size) =>
+      (await getListApi({ ...search.value, page, page_size, slide: 1, group_id, label_id })).list,
+    pageSize: 20,
+    key: ({ id }) => id,
+  })
+
+  const load = () => {
+    group_id = ''
+    return Promise.all([groups.load(), vehicles.restart()])
+  }
+
+  function chooseGroup(id: Id) {
+    group_id = id
+    vehicles.restart()
+  }
+
+  function chooseLabel(id: Id) {
+    markedLabel.value = markedLabel.value === id ? '' : id
+    label_id = markedLabel.value
+    load()
+  }
+
+  function searchAnew(next: RentalSearch) {
+    search.value = next
+    markedLabel.value = ''
+    label_id = ''
+    load()
+  }
+
+  return { groups, vehicles, markedLabel, load, chooseGroup, chooseLabel, searchAnew }
+}

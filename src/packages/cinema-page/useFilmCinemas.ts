@@ -1,0 +1,56 @@
+import { ref, shallowRef } from 'vue'
+import { getCinemaList, getMovieShowDate, getRegion } from '@/api/movie'
+import type { Id } from '@/api/wire'
+import { useLoadOnShow } from '@/base/useLoadOnShow'
+import { useLoad } from '@/base/usePageData'
+import { cinemaCity } from '@/common/cinema/booking'
+import { DEFAULT_CINEMA_CITY } from '@/config'
+import { getLocationInfoFromCache } from '@/utils/user-cache'
+
+const ALL = '全部'
+
+/** The cinemas that show a film, by day and by part of the city. */
+export function useFilmCinemas(filmId: Id) {
+  const cityId = cinemaCity()?.cityId ?? DEFAULT_CINEMA_CITY
+  const dates = shallowRef<string[]>([])
+  const date = ref('')
+  const regions = shallowRef([ALL])
+  const region = ref(ALL)
+
+  async function loadRegions() {
+    try {
+      const found = await getRegion({ ci: cityId, filmId, date: date.value })
+      regions.value = [...new Set([ALL, ...found.map(({ regionName }) => regionName)])]
+    } catch (error) {
+      console.warn('[cinema]获取区域失败', error)
+    }
+  }
+
+  const cinemas = useLoad(async () => {
+    if (!dates.value.length) {
+      dates.value = await getMovieShowDate({ ci: cityId, filmId })
+      date.value = dates.value[0] ?? ''
+      loadRegions()
+    }
+    const { lat, lng } = getLocationInfoFromCache()
+    return getCinemaList({
+      filmId,
+      date: date.value,
+      ci: cityId,
+      regionName: region.value === ALL ? '' : region.value,
+      cinema_lat: lat || 1,
+      cinema_lng: lng || 1,
+      keywords: '',
+    })
+  }, '[cinema]获取影院失败')
+  useLoadOnShow(cinemas.load)
+
+  function choose(choice: { date?: string; region?: string }) {
+    date.value = choice.date ?? date.value
+    region.value = choice.region ?? region.value
+    cinemas.data.value = undefined
+    cinemas.load()
+  }
+
+  return { cityId, dates, date, regions, region, cinemas, choose }
+}

@@ -1,0 +1,61 @@
+import { computed, shallowRef, watch } from 'vue'
+import { getIncrease, getScheduleDetailByList, getSeats } from '@/api/movie'
+import type { Id } from '@/api/wire'
+import { usePageData } from '@/base/usePageData'
+import { seatChoice } from '@/common/cinema/booking'
+import { markedUp } from '@/common/cinema/prices'
+import { cheapestRow } from '@/common/cinema/schedule'
+import { keepFree, readHall, type Seat, tapSeat } from '@/common/cinema/seats'
+import { sumMoney } from '@/common/money'
+import { showToast } from '@/utils/toast'
+
+/** The hall of a show, the seats that the user takes, and what they cost. */
+export function useSeatChoice(showId: Id) {
+  const hall = usePageData(async () => readHall(await getSeats({ showId })), { log: '[cinema]获取座位失败' })
+  const increase = usePageData(getIncrease, { log: '[cinema]获取加价失败', onlyOnce: true })
+  const cheapest = usePageData(
+    async () =>
+      cheapestRow((await getScheduleDetailByList({ showIdList: [showId] }))[showId]?.seatData) ?? null,
+    { log: '[cinema]获取场次价格失败', onlyOnce: true },
+  )
+
+  const chosen = shallowRef<Seat[]>([])
+  watch(hall.data, map => {
+    if (!map) return
+    const kept = keepFree(chosen.value, map)
+    // Without a choice on its way to an order, the user has just bought them.
+    if (kept.length < chosen.value.length && seatChoice()) showToast({ title: '部分座位已售出，请重新选择' })
+    chosen.value = kept
+  })
+
+  function tap(seat: Seat) {
+    if (!hall.data.value) return
+    const answer = tapSeat(chosen.value, seat, hall.data.value)
+    if (typeof answer === 'string') showToast({ title: answer })
+    else chosen.value = answer
+  }
+
+  /** The supplier's price; seats without one cost what the show's cheapest do. */
+  const fastPriceOf = ({ fastPrice }: Pick<Seat, 'fastPrice'>) => fastPrice ?? cheapest.data.value?.fastPrice
+  const priceOf = (seat: Seat) => markedUp(fastPriceOf(seat), increase.data.value)
+
+  const fastTotal = computed(() => {
+    const prices = chosen.value.map(fastPriceOf).filter(price => price !== undefined)
+    return prices.length < chosen.value.length ? undefined : sumMoney(...prices)
+  })
+
+  return {
+    hall,
+    chosen,
+    tap,
+    priceOf,
+    /** Of an area: what its first free seat costs */
+    areaPrice(rank: number) {
+      const seat = hall.data.value?.rows.flat().find(cell => cell?.rank === rank)
+      return seat && priceOf(seat)
+    },
+    market: computed(() => sumMoney(...chosen.value.map(({ money }) => money))),
+    fastTotal,
+    total: computed(() => markedUp(fastTotal.value, increase.data.value)),
+  }
+}

@@ -1,0 +1,50 @@
+import { computed, reactive } from 'vue'
+import { postNewBlogApi } from '@/api/circle'
+import type { Id } from '@/api/wire'
+import { useGuardedAction } from '@/base/useGuardedAction'
+import { onBackPress, onShow, usePage } from '@/platform/page-hooks'
+import { closePage } from '@/platform/pages'
+import { getStorageSync, removeStorageSync, setStorageSync } from '@/platform/storage'
+import { showModal, showToast } from '@/utils/toast'
+import { type Draft, obstacleOf, toPost } from './draft'
+
+/** What the user writes for a circle, until it is sent; the page closes after that. */
+export function usePostDraft(circle: Id) {
+  const page = usePage()
+  const draft = reactive<Draft>({ text: '', pictures: [], video: null })
+
+  // The list of stores leaves the chosen one here.
+  onShow(() => {
+    const store = getStorageSync<Draft['store']>('updataStoreCircle')
+    if (!store) return
+    draft.store = store
+    removeStorageSync('updataStoreCircle')
+  })
+
+  let isSent = false
+  const hasContent = computed(() => Boolean(draft.text.trim() || draft.pictures.length || draft.video))
+  onBackPress(
+    () =>
+      isSent ||
+      !hasContent.value ||
+      showModal({ title: '提示', content: '动态还没有发布，确定离开吗？', showCancel: true }, page),
+  )
+
+  const { run: publish, pending } = useGuardedAction(
+    async () => {
+      const obstacle = obstacleOf(draft)
+      if (obstacle) {
+        showToast({ title: obstacle })
+        return
+      }
+      await postNewBlogApi(toPost(draft, circle))
+      isSent = true
+      setStorageSync('updataCircle', true)
+      await showToast({ title: '发布成功，等待审核' })
+      closePage(page)
+    },
+    { log: '[circle]发布动态失败' },
+  )
+
+  return { draft, publish, pending }
+}

@@ -1,0 +1,68 @@
+import { getMarketDetailApi, postTolikelApi, shieldApi } from '@/api/circle'
+import type { Id } from '@/api/wire'
+import { useGuardedAction } from '@/base/useGuardedAction'
+import { usePageData } from '@/base/usePageData'
+import { useDeletePost, useFollow } from '@/common/circle/usePosts'
+import { appEvents } from '@/common/events'
+import { usePage } from '@/platform/page-hooks'
+import { closePage } from '@/platform/pages'
+import { isLoginExpired, toApiError } from '@/utils/request'
+import { showModal, showToast } from '@/utils/toast'
+
+/** A post and what its reader does with it as a whole. */
+export function usePost(id: Id) {
+  const page = usePage()
+  const loaded = usePageData(() => getMarketDetailApi({ id, ispage: 1 }), {
+    log: '[circle-detail]获取动态失败',
+    onlyOnce: true,
+  })
+  const post = () => loaded.data.value?.data
+
+  function update(fields: Partial<NonNullable<ReturnType<typeof post>>>) {
+    const { value } = loaded.data
+    if (value) loaded.data.value = { ...value, data: { ...value.data, ...fields } }
+  }
+
+  const { run: like } = useGuardedAction(
+    async () => {
+      const shown = post()
+      if (!shown) return
+      const islike = !shown.islike
+      await postTolikelApi({ id: shown.id, islike })
+      showToast({ title: islike ? '点赞成功' : '取消点赞' })
+      update({ islike, like_num: Number(shown.like_num) + (islike ? 1 : -1) })
+    },
+    { log: '[circle-detail]点赞失败' },
+  )
+
+  const { run: tellFollow } = useFollow()
+  async function follow() {
+    const shown = post()
+    if (shown && (await tellFollow(shown))) update({ isfollow: !shown.isfollow })
+  }
+
+  const { run: deletePost } = useDeletePost()
+  async function remove() {
+    const shown = post()
+    if (shown && (await deletePost(shown.id))) closePage(page)
+  }
+
+  const { run: shield } = useGuardedAction(
+    async (shield_type: 1 | 2) => {
+      try {
+        await shieldApi({ tid: id, shield_type })
+      } catch (error) {
+        if (isLoginExpired(error)) throw error
+        console.error('[circle-detail]屏蔽失败', error)
+        await showModal({ title: '提示', content: toApiError(error).msg }, page)
+        return
+      }
+      await showModal({ title: '提示', content: '屏蔽成功' }, page)
+      appEvents.emit('delBlog')
+      closePage(page)
+    },
+    { log: '[circle-detail]屏蔽失败' },
+  )
+
+  return { loaded, like, follow, remove, shield }
+}

@@ -1,0 +1,83 @@
+import { computed, ref } from 'vue'
+import {
+  getAddEnjoyApi,
+  getDrawDetailApi,
+  getDrawRecordApi,
+  getmyEnjoyRecordApi,
+  postDrawSubmitApi,
+} from '@/api/draw'
+import { useGuardedAction } from '@/base/useGuardedAction'
+import { usePageData } from '@/base/usePageData'
+import { usePage } from '@/platform/page-hooks'
+import { closePage } from '@/platform/pages'
+import { isLoginExpired } from '@/utils/request'
+import { showToast } from '@/utils/toast'
+import { getUserInfoFromCache } from '@/utils/user-cache'
+
+/** One draw as the user stands in it: may join, has joined, has won or not. */
+export function useDraw() {
+  const here = usePage()
+  const { id = '', uid: sharer } = here.query
+  if (!id) {
+    showToast({ title: '缺少ID参数', icon: 'error' })
+    setTimeout(() => closePage(here), 1000)
+  }
+
+  const tipsText = ref('')
+  const showTips = ref(false)
+  function tell(text: string) {
+    tipsText.value = text
+    showTips.value = true
+  }
+
+  let isSharerTold = false
+  async function creditSharer() {
+    if (!sharer || isSharerTold) return
+    try {
+      await getAddEnjoyApi({ id, enjoy_uid: sharer })
+    } catch (error) {
+      // After the login it is sent again; whatever else the server has against it doesn't close the draw.
+      if (isLoginExpired(error)) throw error
+      console.warn('[draw]助力未记录', error)
+    }
+    isSharerTold = true
+  }
+
+  const page = usePageData(
+    async () => {
+      if (!id) throw new Error('缺少ID参数')
+      await creditSharer()
+      const { data: draw } = await getDrawDetailApi({ id })
+      const [{ data: record }, invitations] = await Promise.all([
+        getDrawRecordApi({ id }),
+        getmyEnjoyRecordApi({ id }),
+      ])
+      const activeDraw = Number(draw.draw_status) !== 1
+      if (activeDraw) tell('抽奖已结束，请查看中奖名单')
+      return {
+        draw,
+        invitations: invitations ?? [],
+        activeDraw,
+        hasJoined: Boolean(record),
+        isWin: Number(record?.prize_id) > 0,
+      }
+    },
+    { log: '[draw]抽奖获取失败' },
+  )
+
+  const hasJustJoined = ref(false)
+  const drawLock = computed(() => !hasJustJoined.value && !page.data.value?.hasJoined)
+  const { run: join, pending: isJoining } = useGuardedAction(
+    async () => {
+      await postDrawSubmitApi({ id })
+      hasJustJoined.value = true
+      tell('参与抽奖成功')
+    },
+    { log: '[draw]参与抽奖失败', loading: '加载中' },
+  )
+
+  /** Whoever opens the shared draw is counted for this user. */
+  const myUid = () => page.data.value?.invitations[0]?.uid ?? getUserInfoFromCache()?.uid
+
+  return { id, page, drawLock, join, isJoining, tipsText, showTips, myUid }
+}

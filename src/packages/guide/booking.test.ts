@@ -1,0 +1,45 @@
+import { expect, it } from 'vitest'
+import { bookableDays, departureTimes, fourDays, priceOf } from './booking'
+
+const now = new Date(2026, 2, 4, 11, 30)
+const TODAY = '2026-03-04'
+
+it.each([
+  ['a later day', '2026-03-05', '09:15', '10:45', ['09:15', '09:45', '10:15', '10:45']],
+  ['one time only', '2026-03-05', '08:00', '08:00', ['08:00']],
+  ['today, without what has passed', TODAY, '09:00', '13:00', ['12:00', '12:30', '13:00']],
+  ['an end before the start', '2026-03-05', '13:00', '09:00', []],
+  ['no times at all', '2026-03-05', '', '', []],
+])('offers the departures of %s', (_, day, start, end, times) => {
+  expect(departureTimes({ day, start, end }, now)).toEqual(times)
+})
+
+const MORNING = { start: '08:00', end: '11:00' }
+it.each([
+  ['no window', undefined, TODAY, '2100-12-30'],
+  ['a window that has begun', { date: { start: '2026-02-01', end: '2026-04-01' } }, TODAY, '2026-04-01'],
+  ['a window to come', { date: { start: '2026-03-20', end: '2026-04-01' } }, '2026-03-20', '2026-04-01'],
+  ['a day whose last departure has passed', { time: MORNING }, '2026-03-05', '2100-12-30'],
+])('opens the days with %s', (_, choose_time, first, last) => {
+  expect(bookableDays({ choose_time }, now)).toEqual({ first, last })
+})
+
+it('counts the four days across the end of a year', () => {
+  expect(fourDays('2025-12-30').map(({ week, date }) => week + date)).toEqual([
+    '周二12-30',
+    '周三12-31',
+    '周四01-01',
+    '周五01-02',
+  ])
+})
+
+const money = (value: number) => ({ value, unit: 'RM' })
+const product = { sale_price: money(268) }
+const named = { id: 1, spec_name: '', spec_brief_desc: '' }
+it.each([
+  ['the package', { ...named, sale_price: money(520) }, 520, false],
+  ['the product when the package has no price', { ...named, sale_price: money(0) }, 268, true],
+  ['the product when there are no packages', undefined, 268, true],
+])('takes the price of %s', (_, chosen, value, isLowest) => {
+  expect(priceOf(product, chosen)).toEqual({ price: money(value), isLowest })
+})

@@ -1,0 +1,72 @@
+import type { GuidePackage, GuideProductDetail } from '@/api/local-guide'
+import type { Id, Money } from '@/api/wire'
+import { weekday } from '@/components/calendar/days'
+import { formatTime, toDate } from '@/utils/util'
+
+/** What the product's page hands to the order form. */
+export interface GuideBooking {
+  pid: Id
+  package_id: Id
+  product_name: string
+  /** The chosen package, in short */
+  cardName: string
+  price: number | ''
+  currency: string
+  product_img: string
+  /** YYYY-MM-DD */
+  day: string
+  /** Earliest and latest departure, HH:MM */
+  start: string
+  end: string
+}
+
+const LAST_DAY = '2100-12-30'
+const HALF_HOUR = 30
+
+export const dayText = (date: Date) => formatTime(date.getTime(), 'yyyy-MM-dd')
+
+function dayAfter(day: string, days: number) {
+  const date = toDate(day)
+  date.setDate(date.getDate() + days)
+  return date
+}
+
+/** The package's price; without one the product's own, which is the lowest. */
+export function priceOf({ sale_price }: Pick<GuideProductDetail, 'sale_price'>, chosen?: GuidePackage) {
+  const own = chosen?.sale_price
+  const price: Money = own?.value ? own : { value: sale_price?.value || 0, unit: sale_price?.unit ?? '' }
+  return { price, isLowest: !own?.value }
+}
+
+const minutesOf = (time: string) => {
+  const [hours = 0, minutes = 0] = time.split(':').map(Number)
+  return hours * 60 + minutes
+}
+
+/** The half hours at which the guide can set out that day, without those that have passed. */
+export function departureTimes({ day, start, end }: Pick<GuideBooking, 'day' | 'start' | 'end'>, now: Date) {
+  if (!start || !end) return []
+  const times: string[] = []
+  for (let minutes = minutesOf(start); minutes <= minutesOf(end); minutes += HALF_HOUR) {
+    const [hour, minute] = [Math.floor(minutes / 60), minutes % 60].map(part => String(part).padStart(2, '0'))
+    times.push(`${hour}:${minute}`)
+  }
+  return day === dayText(now) ? times.filter(time => time > formatTime(now.getTime(), 'HH:mm')) : times
+}
+
+/** The first and the last day that can still be booked. */
+export function bookableDays({ choose_time }: Pick<GuideProductDetail, 'choose_time'>, now: Date) {
+  const { date, time } = choose_time ?? {}
+  const today = dayText(now)
+  const isTodayOver = time && !departureTimes({ day: today, ...time }, now).length
+  const soonest = isTodayOver ? dayText(dayAfter(today, 1)) : today
+  return { first: date?.start && date.start > soonest ? date.start : soonest, last: date?.end || LAST_DAY }
+}
+
+/** A day and the three after it. */
+export const fourDays = (from: string) =>
+  [0, 1, 2, 3].map(offset => {
+    const date = dayAfter(from, offset)
+    const value = dayText(date)
+    return { week: weekday(date), date: value.slice(5), value }
+  })

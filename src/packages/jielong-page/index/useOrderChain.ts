@@ -1,0 +1,87 @@
+import { computed, reactive } from 'vue'
+import { getOrderJielongDetailApi, type JielongActivity, type JielongGoods } from '@/api/jielong'
+import { clearStoreShoppingCartApi } from '@/api/store/shopping-cart'
+import type { Id } from '@/api/wire'
+import { useCountdown } from '@/base/useCountdown'
+import { useGuardedAction } from '@/base/useGuardedAction'
+import { usePageData } from '@/base/usePageData'
+import { toYuan } from '@/common/cart/rules'
+import { useStoreCart } from '@/common/cart/useStoreCart'
+import { secondsLeft } from '@/common/promotions/chain'
+import { isLoggedIn } from '@/utils/auth'
+import { navPage, pageUrl } from '@/utils/route'
+import { showToast } from '@/utils/toast'
+
+/** A group chain and the cart at its store. The checkout takes the whole cart, so it begins empty. */
+export function useOrderChain(id: string) {
+  const store = reactive<{ sid: Id }>({ sid: '' })
+  const cart = useStoreCart(store, () => {})
+  const lines = computed(() => cart.shoppingCartData.data)
+  const { parts, start } = useCountdown(() => chain.load())
+
+  /** Once for a page; a guest has no cart until the login. */
+  let emptied: Promise<unknown> | undefined
+  function emptyCart(sid: Id) {
+    if (!isLoggedIn()) return
+    emptied ??= clearStoreShoppingCartApi({ sid }).catch(error =>
+      console.warn('[jielong]清空购物车失败', error),
+    )
+    return emptied
+  }
+
+  const chain = usePageData(
+    async (): Promise<JielongActivity> => {
+      const { data } = await getOrderJielongDetailApi({ id })
+      // Nothing can be added before, or it would go with the rest.
+      await emptyCart(data.sid)
+      start(Date.now() + secondsLeft(data) * 1000)
+      store.sid = data.sid
+      cart.updateShoppingCartData()
+      return data
+    },
+    { log: '[jielong]获取接龙活动失败' },
+  )
+
+  const goodsOf = (goodId: Id) => chain.data.value?.goods.find(goods => String(goods.id) === String(goodId))
+  const cartNum = ({ id }: JielongGoods) =>
+    lines.value.filter(({ goodId }) => String(goodId) === String(id)).reduce((sum, { num }) => sum + num, 0)
+
+  /** Pieces that belong to the chain, taps under way included */
+  const num = computed(() =>
+    lines.value
+      .filter(({ goodId }) => !goodsOf(goodId))
+      .reduce((rest, line) => rest - line.num, cart.totals.value.num),
+  )
+  const price = computed(() => toYuan(cart.totals.value.total))
+
+  const { run: clearCart } = useGuardedAction(
+    async () => {
+      await clearStoreShoppingCartApi({ sid: store.sid })
+      await cart.updateShoppingCartData()
+    },
+    { log: '[jielong]清空购物车失败' },
+  )
+
+  const { run: submit, pending } = useGuardedAction(
+    async () => {
+      if (!(await cart.settle())) return void showToast({ title: '购物车加载失败，请重试' })
+      if (num.value <= 0) return void showToast({ title: '请先购买商品' })
+      navPage(pageUrl('/order-page/submit-order/index', { sid: store.sid, jielong_id: id }), 'redirect')
+    },
+    { log: '[jielong]参与下单失败' },
+  )
+
+  return {
+    chain,
+    parts,
+    lines,
+    num,
+    price,
+    pending,
+    goodsOf,
+    cartNum,
+    reloadCart: cart.updateShoppingCartData,
+    clearCart,
+    submit,
+  }
+}

@@ -1,0 +1,65 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { postMarkeGoodsApi } from '@/api/market'
+import type { Id } from '@/api/wire'
+import { useGuardedAction } from '@/base/useGuardedAction'
+import type { Place } from '@/common/address/place'
+import { type PickedFile, uploadedFiles, uploadObstacle } from '@/components/image-upload-drag/picked-files'
+import { onBackPress, usePage } from '@/platform/page-hooks'
+import { closePage } from '@/platform/pages'
+import { showModal, showToast } from '@/utils/toast'
+
+const pictures = (files: PickedFile[]) => uploadedFiles(files).map(({ uri }) => ({ url: uri }))
+
+/** Goods on their way to the market; the server alone decides what they must tell. */
+export function useNewGoods() {
+  const page = usePage()
+  const goods = reactive({ title: '', price: '0', express_price: '0', description: '' })
+  const cid = ref<Id>(0)
+  const place = shallowRef<Place>()
+  const thumb = ref<PickedFile[]>([])
+  const album = ref<PickedFile[]>([])
+  let isPublished = false
+
+  const isBegun = () =>
+    Boolean(goods.title.trim() || goods.description.trim() || thumb.value.length || album.value.length)
+  onBackPress(
+    () =>
+      isPublished ||
+      !isBegun() ||
+      showModal({ title: '提示', content: '商品还没有发布，确定离开吗？', showCancel: true }, page),
+  )
+
+  const { run: publish, pending } = useGuardedAction(
+    async () => {
+      const obstacle = uploadObstacle([...thumb.value, ...album.value])
+      if (obstacle) {
+        showToast({ title: obstacle })
+        return
+      }
+      const { address = '', name = '', lat = '', lng = '' } = place.value ?? {}
+      const { data } = await postMarkeGoodsApi({
+        ...goods,
+        price: goods.price === '0' ? 0 : goods.price,
+        express_price: goods.express_price === '0' ? 0 : goods.express_price,
+        cid: cid.value,
+        thumb: pictures(thumb.value),
+        album: pictures(album.value),
+        address: address + name,
+        province: '',
+        city: '',
+        location_x: lat,
+        location_y: lng,
+      })
+      if (!data) {
+        showToast({ title: '发布失败，请重试', icon: 'error' })
+        return
+      }
+      isPublished = true
+      await showToast({ title: '帖子发布成功,等待审核中...', icon: 'success' })
+      closePage(page)
+    },
+    { log: '[market]发布商品失败' },
+  )
+
+  return { goods, cid, place, thumb, album, publish, pending }
+}

@@ -1,0 +1,52 @@
+import { expect, it } from 'vitest'
+import type { TableOrderPreview } from '@/api/order/create'
+import { amountsOf, dishesOf, EAT_IN, feeLines, noteFor, TAKE_AWAY } from './table-bill'
+
+const preview = (order = {}, is_ziti = 1): TableOrderPreview => ({
+  store: { title: '', logo: '' },
+  order: { total_fee: '30.10', final_fee: 27.2, packing_price: 2, ...order },
+  tangshi_setting: { is_ziti },
+})
+
+it.each([
+  ['taken away', preview(), TAKE_AWAY, ['32.10', '29.20']],
+  ['eaten here', preview(), EAT_IN, ['30.10', '27.20']],
+  ['at a store that packs nothing', preview({}, 0), TAKE_AWAY, ['30.10', '27.20']],
+  ['of nothing', preview({ total_fee: 0, final_fee: '0.00' }), EAT_IN, ['0', '0']],
+] as const)('prices an order %s', (_, order, choice, [totalFee, finalFee]) => {
+  expect(amountsOf(order, choice)).toMatchObject({ totalFee, finalFee })
+})
+
+it('names every fee of the bill', () => {
+  const fees = feeLines(preview({ serve_fee: 3.5, data: { extra_fee: [{ name: '茶位', fee: '4' }] } }))
+  expect(fees.map(({ title, amount }) => `${title} ${amount}`)).toEqual([
+    '服务费 3.50',
+    '餐盒费 0',
+    '打包费 2.00',
+    '附加费(茶位) 4.00',
+  ])
+})
+
+it('lists the dishes of all groups, without those that are none', () => {
+  const line = (title: string, num: number) => ({
+    goods_id: 1,
+    option_id: 0,
+    title,
+    thumb: '',
+    option_title: '',
+    price: '5.00',
+    num,
+  })
+  const cart = { data: [[line('叻沙', 2), line('拉茶', 0)], [line('煎饼', 1)]] }
+  expect(dishesOf({ ...preview(), cart }).map(({ title }) => title)).toEqual(['叻沙', '煎饼'])
+})
+
+const asks = { is_custom: 1, custom_title: '辣度' }
+it.each([
+  ['少盐', ' 微辣 ', asks, '少盐;辣度:微辣'],
+  ['', '微辣', asks, ';辣度:微辣'],
+  ['少盐', '', asks, '少盐'],
+  ['少盐', '微辣', {}, '少盐'],
+])('writes "%s" and the answer "%s" into one note', (note, answer, setting, text) => {
+  expect(noteFor(note, answer, setting)).toBe(text)
+})

@@ -1,0 +1,45 @@
+import type { TableOrderPreview, TableSettings } from '@/api/order/create'
+import type { Dish } from '@/common/cart/components/DishRows.vue'
+import { toPrice } from '@/common/checkout/amount'
+import type { FeeLine } from '@/common/checkout/fee-lines'
+import { toCents } from '@/common/money'
+
+export const TAKE_AWAY = 0
+export const EAT_IN = 1
+export type ZitiTypeIndex = typeof TAKE_AWAY | typeof EAT_IN
+
+/** The dishes that are not ordered yet. */
+export const dishesOf = ({ cart }: TableOrderPreview): Dish[] =>
+  (cart?.data ?? [])
+    .flat()
+    .filter(({ price, num }) => Number(price) && Number(num))
+    .map(({ title, thumb, option_title, price, num }) => ({
+      title,
+      image: thumb,
+      spec: option_title,
+      price: Number(price),
+      num: Number(num),
+    }))
+
+export const feeLines = ({ order }: TableOrderPreview): FeeLine[] =>
+  [
+    { title: '服务费', amount: order.serve_fee },
+    { title: '餐盒费', amount: order.box_price },
+    { title: '打包费', amount: order.packing_price },
+    ...(order.data?.extra_fee ?? []).map(({ name, fee }) => ({ title: `附加费(${name})`, amount: fee })),
+  ].map(({ title, amount }) => ({ title, amount: toPrice(toCents(amount)) }))
+
+/** The server's amounts leave out the packing: only who takes the food away pays for it. */
+export function amountsOf({ order, tangshi_setting }: TableOrderPreview, choice: ZitiTypeIndex) {
+  const isPacked = tangshi_setting?.is_ziti === 1 && choice === TAKE_AWAY
+  const packing = isPacked ? toCents(order.packing_price) : 0
+  return {
+    totalFee: toPrice(toCents(order.total_fee) + packing),
+    discountFee: toPrice(toCents(order.discount_fee)),
+    finalFee: toPrice(toCents(order.final_fee) + packing),
+  }
+}
+
+/** The answer to the store's own question travels at the end of the note. */
+export const noteFor = (note: string, customValue: string, setting: TableSettings = {}) =>
+  setting.is_custom === 1 && customValue ? `${note};${setting.custom_title}:${customValue.trim()}` : note

@@ -1,0 +1,53 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { httpRequest } from '@/platform/http'
+import { setStorageSync } from '@/platform/storage'
+import { clearCacheToken, setLocationInfoToCache } from '@/utils/user-cache'
+import { startTestPlatform } from '../../../../../../server/testing'
+import { usePopups } from './usePopups'
+
+vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
+const hooks = vi.hoisted(() => ({ show: () => {} }))
+vi.mock('@/platform/page-hooks', () => ({
+  usePage: () => ({ shown: true }),
+  onHide: () => {},
+  onShow: (hook: () => void) => {
+    hooks.show = hook
+  },
+}))
+
+let platform: ReturnType<typeof startTestPlatform>
+beforeEach(() => {
+  localStorage.clear()
+  platform = startTestPlatform()
+  vi.mocked(httpRequest).mockImplementation(platform.answer)
+})
+
+it('greets with one after the other, whichever answer comes first', async () => {
+  await platform.dev('settings', { startAds: 1, startRedPackets: 1, skyRedPackets: 1 })
+  // Two service areas overlap here.
+  setLocationInfoToCache({ lat: 3.1405, lng: 101.692, address: '' })
+  vi.mocked(httpRequest).mockImplementation(async request => {
+    if (request.url.includes('guide')) await new Promise(resolve => setTimeout(resolve, 50))
+    return platform.answer(request)
+  })
+  const { current, close } = usePopups()
+  const seen: unknown[] = []
+  await vi.waitFor(() => expect(current.value).toBeTruthy())
+  for (let popup = current.value; popup; popup = current.value) {
+    seen.push(popup)
+    close(popup)
+  }
+  expect(seen).toEqual(['region', 'ads', 'redpackets', 'sky'])
+})
+
+it('shows what an invitation brought, and after a login what the user has', async () => {
+  setStorageSync('redpacket_data', [{ title: '邀请红包', discount: 6, condition: 20 }])
+  clearCacheToken()
+  const { current, sky } = usePopups()
+  await vi.waitFor(() => expect(current.value).toBe('sky'))
+  expect([sky.value.uid, sky.value.redpackets?.map(({ title }) => title)]).toEqual([0, ['邀请红包']])
+
+  vi.mocked(httpRequest).mockImplementation(startTestPlatform().answer)
+  hooks.show()
+  await vi.waitFor(() => expect(sky.value.uid).toBeTruthy())
+})

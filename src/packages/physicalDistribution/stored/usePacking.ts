@@ -1,0 +1,58 @@
+import { ref, shallowRef } from 'vue'
+import { applyPackApi, getDefaultAddressApi, getLineListApi, type ShippingLine } from '@/api/logistics'
+import { useGuardedAction } from '@/base/useGuardedAction'
+import { useLoadOnShow } from '@/base/useLoadOnShow'
+import { appEvents } from '@/common/events'
+import { newPackForm, packObstacles, packRequest, withReceiver } from '@/common/logistics/packing'
+import { usePage } from '@/platform/page-hooks'
+import { navPage } from '@/utils/route'
+import { showModal } from '@/utils/toast'
+
+/** The request to pack stored parcels and ship them on a line. */
+export function usePacking(numbers: string[]) {
+  const page = usePage()
+  const form = ref(newPackForm())
+  const errors = ref<ReturnType<typeof packObstacles>['errors']>({})
+
+  let hasReceiver = false
+  const { run: fillReceiver } = useGuardedAction(
+    async () => {
+      const saved = await getDefaultAddressApi()
+      if (!hasReceiver) form.value = withReceiver(form.value, saved)
+      hasReceiver = true
+    },
+    { log: '[logistics]获取默认地址失败' },
+  )
+  useLoadOnShow(fillReceiver, { isSettled: () => hasReceiver })
+
+  const lines = shallowRef<ShippingLine[]>([])
+  const isLineOpen = ref(false)
+  const { run: chooseLine } = useGuardedAction(
+    async () => {
+      if (!lines.value.length) lines.value = (await getLineListApi()) ?? []
+      if (lines.value.length) isLineOpen.value = true
+      else showModal({ title: '提示', content: '暂无集运线路' })
+    },
+    { log: '[logistics]获取集运线路失败', loading: '' },
+  )
+
+  const { run: send, pending } = useGuardedAction(
+    async () => {
+      await applyPackApi(packRequest(form.value, numbers))
+      return true
+    },
+    { log: '[logistics]申请打包失败', loading: '' },
+  )
+
+  async function submit() {
+    const { errors: found, summary } = packObstacles(form.value)
+    errors.value = found
+    if (summary) return void showModal({ title: '提示', content: summary })
+    if (!(await send())) return
+    appEvents.emit('parcelsPacked')
+    await showModal({ title: '提示', content: '提交成功' }, page)
+    navPage('/physicalDistribution/index', 'redirect')
+  }
+
+  return { form, errors, lines, isLineOpen, chooseLine, submit, pending }
+}

@@ -1,0 +1,79 @@
+import { computed, ref, watch } from 'vue'
+import {
+  type EnterpriseApplication,
+  getCardListApi,
+  getInfoByUidApi,
+  postApplyApi,
+  postCreateOrderApi,
+} from '@/api/discount-card'
+import type { Id } from '@/api/wire'
+import { useGuardedAction } from '@/base/useGuardedAction'
+import { useLoad } from '@/base/usePageData'
+import { useBillPayment } from '@/common/pay/useBillPayment'
+import { usePage } from '@/platform/page-hooks'
+import { closePage } from '@/platform/pages'
+import type { CardKind } from './cards'
+
+/** The cards on sale, the choice among them, and the way to the payment. */
+export function useCardPurchase() {
+  const page = usePage()
+  const kind = ref<CardKind>(page.query.type === 'individual' ? 'individual' : 'enterprise')
+
+  const packages = {
+    enterprise: useLoad(() => getCardListApi({ type: 'enterprise' }), '[equity-card]获取企业卡失败'),
+    individual: useLoad(() => getCardListApi({ type: 'person' }), '[equity-card]获取个人卡失败'),
+  }
+  watch(kind, shown => packages[shown].load(), { immediate: true })
+
+  const packageIndex = ref(0)
+  /** The chosen option of either card */
+  const chosen = ref<Record<CardKind, Id>>({ enterprise: '', individual: '' })
+  function choosePackage(index: number) {
+    if (index === packageIndex.value) return
+    packageIndex.value = index
+    chosen.value.enterprise = ''
+  }
+  const options = computed(() => {
+    const index = kind.value === 'enterprise' ? packageIndex.value : 0
+    return packages[kind.value].data.value?.[index]?.discount ?? []
+  })
+
+  const bill = useBillPayment({
+    orderType: 'discount_card',
+    create: async (order: { discount_card_id: Id }) => (await postCreateOrderApi(order)).data.id,
+    paid: () => closePage(page),
+  })
+  const order = () => bill.pay({ discount_card_id: chosen.value[kind.value] })
+
+  const isAskingCompany = ref(false)
+  const { run: buy, pending } = useGuardedAction(
+    async () => {
+      if (kind.value === 'enterprise' && !Object.keys((await getInfoByUidApi()) ?? {}).length)
+        isAskingCompany.value = true
+      else await order()
+    },
+    { log: '[equity-card]获取企业信息失败' },
+  )
+  const { run: apply } = useGuardedAction(
+    async (company: EnterpriseApplication) => {
+      await postApplyApi(company)
+      await order()
+      if (bill.isOpen.value) isAskingCompany.value = false
+    },
+    { log: '[equity-card]提交企业信息失败', loading: '' },
+  )
+
+  return {
+    kind,
+    packages,
+    packageIndex,
+    choosePackage,
+    options,
+    chosen,
+    bill,
+    buy,
+    pending,
+    isAskingCompany,
+    apply,
+  }
+}

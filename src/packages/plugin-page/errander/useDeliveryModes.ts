@@ -1,0 +1,46 @@
+import { computed, ref } from 'vue'
+import { type DeliveryModes, getTimePriceApi } from '@/api/errander'
+import type { ErrandForm } from '@/common/errand/useErrandForm'
+import { useQuote } from '@/common/errand/useQuote'
+
+export const BIKE_SPACE = '电动车空间'
+export const CAR_SPACE = '汽车空间'
+const NAMES: Record<keyof DeliveryModes, string> = {
+  standard: '标准配送',
+  only: '专人直送',
+  car: '汽车配送',
+}
+
+/** The ways in which goods travel, as the server prices them between the two addresses. */
+export function useDeliveryModes({ pickup, delivery, settings }: ErrandForm) {
+  const space = ref(BIKE_SPACE)
+  const chosen = ref<keyof DeliveryModes>('standard')
+  const needsCar = computed(() => space.value === CAR_SPACE)
+  const mode = computed({
+    get: () => (needsCar.value ? 'car' : chosen.value),
+    set: next => {
+      chosen.value = next
+    },
+  })
+
+  const route = () => {
+    const [from, to] = [pickup.saved.value?.id, delivery.saved.value?.id]
+    return from && to ? { acceptAddressId: to, buyAddressId: from, type: settings.value.type } : undefined
+  }
+  const quote = useQuote({
+    basis: route,
+    ask: () => getTimePriceApi(route() ?? { acceptAddressId: '', buyAddressId: '' }),
+    log: '[errander-index]获取配送价格失败',
+  })
+
+  const modes = computed(() =>
+    (['standard', 'only', 'car'] as const)
+      .filter(name => name === 'car' || !needsCar.value)
+      .map(name => {
+        const { duration = '', delivery_fee = 0 } = quote.answer.value?.[name] ?? {}
+        return { name, title: NAMES[name], duration, fee: Number(delivery_fee) || 0 }
+      }),
+  )
+  const fee = computed(() => modes.value.find(({ name }) => name === mode.value)?.fee ?? 0)
+  return { space, mode, modes, fee, quote }
+}

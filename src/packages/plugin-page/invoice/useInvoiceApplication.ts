@@ -1,0 +1,47 @@
+import { ref } from 'vue'
+import { addInvoiceApi, applyApi, editInvoiceApi, type InvoiceTitle } from '@/api/invoice'
+import type { Id } from '@/api/wire'
+import { useGuardedAction } from '@/base/useGuardedAction'
+import { usePageQuery } from '@/platform/page-hooks'
+import { decodeText, navPage } from '@/utils/route'
+import { showToast } from '@/utils/toast'
+import { blankTitle } from './titles'
+
+/** An invoice for the orders that the page's address names, with a title that is saved on the way. */
+export function useInvoiceApplication() {
+  const { order_ids = '', price = '0', order_type = '' } = usePageQuery()
+  /** "store": the user arranges it with the store. */
+  const way = ref<'company' | 'store'>('company')
+  const title = ref<InvoiceTitle>({ ...blankTitle(), phone: null })
+  /** The title as the server has it */
+  let saved = ''
+  const isApplied = ref(false)
+
+  function choose(chosen: InvoiceTitle) {
+    const names = Object.keys(blankTitle())
+    const fields = Object.entries(chosen).filter(([name]) => names.includes(name))
+    title.value = { ...blankTitle(), ...Object.fromEntries(fields) }
+    saved = JSON.stringify(title.value)
+  }
+
+  async function saveTitle(): Promise<Id> {
+    const { id, ...fields } = title.value
+    if (id !== null && JSON.stringify(title.value) === saved) return id
+    const { data } = await (id === null ? addInvoiceApi(fields) : editInvoiceApi({ id, ...fields }))
+    title.value.id = data.id
+    saved = JSON.stringify(title.value)
+    return data.id
+  }
+
+  const { run: submit, pending } = useGuardedAction(
+    async () => {
+      if (way.value === 'store') return void showToast({ title: '请自行和商家沟通开具发票' })
+      await applyApi({ title_id: await saveTitle(), order_ids: decodeText(order_ids), order_type })
+      isApplied.value = true
+      navPage('/plugin-page/invoice/invoicing_records')
+    },
+    { log: '[invoice]申请开票失败', loading: '' },
+  )
+
+  return { price, way, title, choose, submit, pending, isApplied }
+}

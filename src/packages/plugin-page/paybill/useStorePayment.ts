@@ -1,0 +1,148 @@
+import { computed, ref } from 'vue'
+import {
+  type BillStore,
+  bindOrderApi,
+  createPayBillOrderApi,
+  getPayBillStoreInfoApi,
+  getSidByCodeApi,
+  getSidByImeiApi,
+} from '@/api/paybill'
+import type { Id } from '@/api/wire'
+import { useLoad } from '@/base/usePageData'
+import { useBillPayment } from '@/common/pay/useBillPayment'
+import { onShow, usePage } from '@/platform/page-hooks'
+import { currentPage } from '@/platform/pages'
+import { isLoggedIn } from '@/utils/auth'
+import { openLoginPage, requireLogin } from '@/utils/login-page'
+import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
+import { navPage, pageUrl } from '@/utils/route'
+import { showModal, showToast } from '@/utils/toast'
+import { type Launch, readLaunch, typeKey } from './launch'
+
+const MISSING = '缺少参数'
+const NO_LOGIN = new ApiError({ code: 0, msg: '请重新登录' })
+
+/** The id behind the code or the device; one that nobody knows leaves the address's own store. */
+async function findStoreId({ code, imei, sid }: Launch): Promise<Id | undefined> {
+  try {
+    if (code) return (await getSidByCodeApi({ code })).data
+    if (imei) return (await getSidByImeiApi({ imei })).data
+  } catch (error) {
+    if (!toApiError(error).answered) throw error
+    console.error('[paybill-index]获取当面付店铺信息失败', error)
+  }
+  return sid
+}
+
+/**
+ * An amount for a store: typed, named by the store's device, or that of an order which the store has made
+ * out. Without a keypad nothing but the page itself starts the payment.
+ */
+export function useStorePayment({ hasKeypad }: { hasKeypad: boolean }) {
+  const page = usePage()
+  const launch = readLaunch(page.query)
+  /** The store's own order, until it is paid */
+  const boundId = ref(launch.orderId)
+  const amount = ref('')
+  /** The amount came with the launch and its payment has yet to begin. */
+  let isDue = Boolean(launch.fee)
+  let hasAskedForLogin = false
+
+  const store = useLoad(
+    () => (boundId.value ? bindOrder(boundId.value) : findStore()),
+    '[paybill]获取店铺失败',
+  )
+
+  async function bindOrder(id: Id): Promise<BillStore & { sid: Id }> {
+    if (!isLoggedIn()) throw NO_LOGIN
+    const { data } = await bindOrderApi({ id })
+    if (boundId.value) amount.value = String(data.price)
+    return { ...data, sid: data.id }
+  }
+
+  async function findStore() {
+    const { imei, fee } = launch
+    const sid = imei && fee === undefined ? undefined : await findStoreId(launch)
+    if (!sid) {
+      showModal({ title: '提示', content: MISSING }, page)
+      throw new ApiError({ code: 0, msg: MISSING })
+    }
+    return { ...(await getPayBillStoreInfoApi({ id: sid })).store, sid }
+  }
+
+  const bill = useBillPayment({
+    orderType: 'paybill',
+    create: async ({ boundId, ...order }: { boundId?: Id; sid: Id; price: number }) =>
+      boundId ?? (await submit(order)),
+    paid: id => {
+      boundId.value = undefined
+      showOrder(id)
+    },
+    left: (id, hasFailed) => hasFailed && showOrder(id),
+    oneTry: true,
+  })
+
+  async function submit(order: { sid: Id; price: number }) {
+    try {
+      return (await createPayBillOrderApi(order)).order_id
+    } catch (error) {
+      if (isLoginExpired(error)) throw error
+      const { code, msg, answered } = toApiError(error)
+      showModal({ title: '提示', content: msg || '创建当面付订单失败' }, page)
+      throw new ApiError({ code, msg, answered, told: true })
+    }
+  }
+
+  function showOrder(id: Id) {
+    amount.value = ''
+    isDue = false
+    navPage(pageUrl('/order-page/paybill-order-detail/index', { id }))
+  }
+
+  const canPay = computed(() => Boolean(store.data.value && (boundId.value || Number(amount.value) > 0)))
+
+  async function pay() {
+    const { sid } = store.data.value ?? {}
+    if (!sid || !canPay.value || !requireLogin()) return
+    await bill.pay({ boundId: boundId.value, sid, price: Number(amount.value) })
+    if (bill.isOpen.value) isDue = false
+  }
+
+  async function open() {
+    if (bill.isOpen.value || bill.pending.value) return
+    const isNew = !store.data.value
+    if (boundId.value && !isLoggedIn() && !hasAskedForLogin) askForLogin()
+    if (isNew || boundId.value) await store.load()
+    if (store.error.value || currentPage() !== page) return
+    if (boundId.value) await pay()
+    else if (isDue && (isNew || (!hasKeypad && isLoggedIn()))) {
+      amount.value = String(launch.fee)
+      await pay()
+    }
+  }
+
+  /** Once: who leaves the login without one finds the way to it on the page. */
+  function askForLogin() {
+    hasAskedForLogin = true
+    showToast({ title: '请先登录' })
+    setTimeout(() => currentPage() === page && openLoginPage(), 500)
+  }
+
+  onShow(reason => {
+    if (reason !== 'resume') open()
+  })
+
+  return {
+    /** What stands in place of the store is tried again with all that follows from it. */
+    store: { ...store, load: open },
+    amount,
+    bill,
+    canPay,
+    pay,
+    /** The amount of the store's own order stands. */
+    isFixed: computed(() => Boolean(boundId.value)),
+    press: (key: string) => {
+      amount.value = typeKey(amount.value, key)
+    },
+  }
+}

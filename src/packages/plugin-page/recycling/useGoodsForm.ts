@@ -1,0 +1,72 @@
+import { onMounted, reactive, toRaw } from 'vue'
+import { getCateApi, getSampleGraphApi, type RecyclingBrand, type RecyclingCategory } from '@/api/recycling'
+import type { Id } from '@/api/wire'
+import { useLoad } from '@/base/usePageData'
+import { openForResult } from '@/platform/pages'
+import { pageUrl } from '@/utils/route'
+import { showToast } from '@/utils/toast'
+import { capturePhotos } from './capture'
+import { blankGoods, goodsObstacle, NO_BRAND, type PhotoSlot, type RecyclingGoods } from './goods'
+
+const SINGLE_CATEGORIES = ['腕表', '箱包', '首饰', '配饰', '鞋靴', '服装', '其他']
+
+/** Categories that all ask for the same views. */
+async function commonCategories(): Promise<RecyclingCategory[]> {
+  const recovery_config = await getSampleGraphApi()
+  return SINGLE_CATEGORIES.map((name, place) => ({ id: place + 1, name, recovery_config }))
+}
+
+const copied = (slots: PhotoSlot[]) => slots.map(slot => ({ ...slot }))
+
+/**
+ * One goods in a form, begun with what is known of it. A `single` goods stands alone on its page: its
+ * categories are fixed, and a brand is no must.
+ */
+export function useGoodsForm(start: Partial<RecyclingGoods>, single = false) {
+  const goods = reactive<RecyclingGoods>({
+    ...blankGoods(),
+    ...(single ? { category: '腕表' } : {}),
+    ...start,
+    imageTypes: copied(start.imageTypes ?? []),
+  })
+  /** The pictures of a category wait for the user to come back to it. */
+  const slotsOf = new Map<Id, PhotoSlot[]>()
+
+  const categories = useLoad(async () => {
+    const answer = await (single ? commonCategories() : getCateApi())
+    if (single && !goods.imageTypes.length) goods.imageTypes = copied(answer[0]?.recovery_config ?? [])
+    return answer
+  }, '[recycling]获取品类失败')
+  onMounted(categories.load)
+
+  function selectCategory({ id, name, recovery_config }: RecyclingCategory) {
+    if (name === goods.category) return
+    goods.category = name
+    if (single) return
+    slotsOf.set(goods.cate_id, goods.imageTypes)
+    goods.cate_id = id
+    goods.imageTypes = slotsOf.get(id) ?? copied(recovery_config ?? [])
+    goods.brandInfo = NO_BRAND
+  }
+
+  async function goSelectBrand() {
+    const query = single ? {} : { cate: goods.cate_id }
+    const brand = await openForResult<RecyclingBrand>(
+      pageUrl('/plugin-page/recycling/classification', query),
+      'selectBrand',
+    )
+    if (brand) goods.brandInfo = brand
+  }
+
+  const goToTakePhoto = (index: number) => capturePhotos(goods.imageTypes, index)
+
+  /** The goods when nothing is missing; else the user hears what is. */
+  function finish(): RecyclingGoods | undefined {
+    const obstacle = goodsObstacle(goods, single)
+    if (!obstacle) return { ...toRaw(goods), id: goods.id || Date.now() }
+    showToast({ title: obstacle })
+    return undefined
+  }
+
+  return { goods, categories, selectCategory, goSelectBrand, goToTakePhoto, finish }
+}

@@ -1,0 +1,81 @@
+import { computed, ref } from 'vue'
+import type { PickupParcel } from '@/api/errander'
+import type { Amount } from '@/api/wire'
+import { chosenFees, extrasObstacle, extrasText } from '@/common/errand/extra-fees'
+import { boundTip } from '@/common/errand/fees'
+import { parcelLines } from '@/common/errand/parcels'
+import type { ErrandForm } from '@/common/errand/useErrandForm'
+import { type PickedFile, uploadedFiles, uploadObstacle } from '@/components/image-upload-drag/picked-files'
+import { showModal, showToast } from '@/utils/toast'
+
+/** The parcels of an order, and the one that is being added: it stands until it is added, sheet open or not. */
+export function useParcels({ settings, pickup, hasStations, extras }: ErrandForm) {
+  const parcels = ref<PickupParcel[]>([])
+  const isOpen = ref(false)
+  const note = ref('')
+  const pictures = ref<PickedFile[]>([])
+  const tips = ref<Amount>('')
+
+  /** False when the tip was out of bounds: the user hears of the new one. */
+  function settleTip() {
+    const { tip } = settings.value
+    if (!tip || tips.value === '') return true
+    const bounded = boundTip(tips.value, tip, tip.name)
+    tips.value = bounded.tip
+    if (bounded.notice) showToast({ title: bounded.notice })
+    return !bounded.notice
+  }
+
+  function obstacle() {
+    const { tip, extraFees } = settings.value
+    if (tip && Number(tips.value) < tip.min) return { toast: `小费不能低于${tip.min}元` }
+    if (hasStations.value && !pickup.point.value) return { dialog: '请选择站点' }
+    if (!note.value.trim()) return { toast: '描述必填' }
+    return { toast: extrasObstacle(extraFees, extras.value) || uploadObstacle(pictures.value) }
+  }
+
+  function add() {
+    if (!settleTip()) return
+    const { toast, dialog } = obstacle()
+    if (dialog) return void showModal({ title: '提示', content: dialog })
+    if (toast) return void showToast({ title: toast })
+
+    const { id = '', address = '', number = '', username = '', mobile = '' } = pickup.point.value ?? {}
+    const address_type = hasStations.value ? Number(Boolean(pickup.station.value)) : ''
+    const parcel: PickupParcel = {
+      extraFee: extrasText(extras.value),
+      buyAddressId: id,
+      address_type,
+      tips: tips.value,
+      images: uploadedFiles(pictures.value).map(({ uri }) => uri),
+      note: note.value,
+      addressObj: { address: address + number, username, mobile, address_type, address_id: id },
+      extraFeeText: chosenFees(settings.value.extraFees, extras.value).map(fee => ({ ...fee, select: true })),
+    }
+    parcels.value = [...parcels.value, parcel]
+    extras.value = {}
+    note.value = ''
+    pictures.value = []
+    tips.value = ''
+    isOpen.value = false
+  }
+
+  return {
+    parcels,
+    lines: computed(() => parcelLines(settings.value, parcels.value)),
+    isOpen,
+    note,
+    pictures,
+    tips,
+    settleTip,
+    add,
+    remove: (index: number) => {
+      parcels.value = parcels.value.toSpliced(index, 1)
+    },
+    clear: () => {
+      parcels.value = []
+    },
+  }
+}
+
+export type Parcels = ReturnType<typeof useParcels>

@@ -1,0 +1,62 @@
+import type { BookingChoice, BookingIndexes, BookingSettings, TableType } from '@/api/booking'
+import { sumMoney } from '@/common/money'
+
+const NONE = -1
+export const NO_CHOICE: BookingIndexes = {
+  dateIndex: NONE,
+  timesIndex: NONE,
+  bookingTypeIndex: NONE,
+  peopleOptionsIndex: NONE,
+}
+const firstOf = (list: unknown[] | undefined) => (list?.length ? 0 : NONE)
+
+/** A table for nobody can't be booked, whatever the store has set. */
+export function partySizes(type?: TableType): number[] {
+  if (!type) return []
+  const smallest = Math.max(1, Number(type.min))
+  return Array.from({ length: Math.max(0, Number(type.max) - smallest + 1) }, (_, place) => smallest + place)
+}
+
+/** The choice as the page opens: the first of everything; a first date without times is none. */
+export function firstChoice({ bookingDate, orderTableType }: BookingSettings): BookingIndexes {
+  const start = firstOf(bookingDate[0]?.times)
+  return {
+    dateIndex: start,
+    timesIndex: start,
+    bookingTypeIndex: firstOf(orderTableType),
+    peopleOptionsIndex: firstOf(partySizes(orderTableType[0])),
+  }
+}
+
+export const chooseDate = (
+  { bookingDate }: BookingSettings,
+  choice: BookingIndexes,
+  dateIndex: number,
+): BookingIndexes => ({ ...choice, dateIndex, timesIndex: firstOf(bookingDate[dateIndex]?.times) })
+
+export const chooseType = (
+  { orderTableType }: BookingSettings,
+  choice: BookingIndexes,
+  bookingTypeIndex: number,
+): BookingIndexes => ({
+  ...choice,
+  bookingTypeIndex,
+  peopleOptionsIndex: firstOf(partySizes(orderTableType[bookingTypeIndex])),
+})
+
+/** The choice as the server takes it; null while something is missing. */
+export function bookingOf(
+  { bookingDate, orderTableType }: BookingSettings,
+  indexData: BookingIndexes,
+): BookingChoice | null {
+  const date = bookingDate[indexData.dateIndex]
+  const time = date?.times?.[indexData.timesIndex]
+  const type = orderTableType[indexData.bookingTypeIndex]
+  const people = partySizes(type)[indexData.peopleOptionsIndex]
+  if (!date || !time || !type || people === undefined) return null
+  return {
+    indexData,
+    chooseData: `${date.date} ${time.start} ${type.name} ${people}人`,
+    basicPrice: sumMoney(date.price, time.price, type.price),
+  }
+}

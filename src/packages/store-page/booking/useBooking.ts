@@ -1,0 +1,49 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { createOrderApi, indexApi } from '@/api/booking'
+import { usePageData } from '@/base/usePageData'
+import { useBillPayment } from '@/common/pay/useBillPayment'
+import { usePage } from '@/platform/page-hooks'
+import { closePage } from '@/platform/pages'
+import { requireLogin } from '@/utils/login-page'
+import { showModal } from '@/utils/toast'
+import { bookingOf, firstChoice, NO_CHOICE } from './booking-choice'
+
+/** A table at one store: what can be had, what is chosen and what that costs. */
+export function useBooking() {
+  const page = usePage()
+  const { sid = '' } = page.query
+
+  const setting = usePageData(async () => (await indexApi({ sid })).data, {
+    log: '[booking]获取订座设置失败',
+    onlyOnce: true,
+  })
+  const choice = shallowRef(NO_CHOICE)
+  const booking = computed(() => setting.data.value && bookingOf(setting.data.value, choice.value))
+  /** Stands until another choice is complete. */
+  const basicPrice = ref(0)
+
+  watch(setting.data, store => {
+    if (store) choice.value = firstChoice(store)
+  })
+  watch(booking, complete => {
+    if (complete) basicPrice.value = complete.basicPrice
+  })
+
+  const payment = useBillPayment({
+    orderType: 'orderTable',
+    create: async (order: Parameters<typeof createOrderApi>[0]) => {
+      const { data } = await createOrderApi(order)
+      return Number(data.is_pay) === 1 ? null : data.id
+    },
+    paid: async () => {
+      await showModal({ title: '订座成功', content: booking.value?.chooseData ?? '' }, page)
+      closePage(page)
+    },
+  })
+
+  function next() {
+    if (booking.value && requireLogin()) payment.pay({ sid, finalChooseResultData: booking.value })
+  }
+
+  return { setting, choice, booking, basicPrice, payment, next }
+}

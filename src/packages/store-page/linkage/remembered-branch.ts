@@ -1,0 +1,33 @@
+import type { BranchStore } from '@/api/store'
+import type { Id } from '@/api/wire'
+import { getStorageSync, removeStorageSync, setStorageSync } from '@/platform/storage'
+
+const KEY = 'template-1-id'
+const HALF_A_DAY = 43_200_000
+
+interface Remembered {
+  value: BranchStore
+  /** The chain that it belongs to */
+  system_brand_id: string
+  expireTime: number
+}
+
+/** Who orders from a branch is led there at once for the next hours. */
+export function rememberBranch(system_brand_id: Id, value: BranchStore) {
+  const remembered: Remembered = {
+    value,
+    system_brand_id: String(system_brand_id),
+    expireTime: Date.now() + HALF_A_DAY,
+  }
+  setStorageSync(KEY, remembered)
+}
+
+export function recallBranch(system_brand_id: Id): BranchStore | undefined {
+  const remembered = getStorageSync<Remembered>(KEY)
+  if (!remembered) return undefined
+  if (!(remembered.expireTime > Date.now())) {
+    removeStorageSync(KEY)
+    return undefined
+  }
+  return remembered.system_brand_id === String(system_brand_id) ? remembered.value : undefined
+}

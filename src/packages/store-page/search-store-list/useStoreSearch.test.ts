@@ -1,0 +1,69 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { getDIYStoreListDataApi, getProductSearch_tmp } from '@/api/home'
+import { navBack } from '@/utils/route'
+import { showModal } from '@/utils/toast'
+import { useStoreSearch } from './useStoreSearch'
+
+vi.mock('@/api/home')
+vi.mock('@/platform/page-hooks')
+vi.mock('@/utils/route')
+vi.mock('@/utils/toast')
+
+const rows = (...ids: number[]) => ({ stores: ids.map(id => ({ id, title: `店${id}` })) })
+const failure = { code: 0, msg: '连接错误' }
+const shown = ({ list }: ReturnType<typeof useStoreSearch>) => list.items.value.map(({ id }) => id)
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  vi.spyOn(console, 'error').mockReturnValue()
+  vi.spyOn(console, 'warn').mockReturnValue()
+  vi.mocked(getDIYStoreListDataApi).mockResolvedValue(rows(3, 1))
+  vi.mocked(getProductSearch_tmp).mockResolvedValue(rows(1, 2))
+})
+
+it('shows a store once that is found by its name and by its goods', async () => {
+  const search = useStoreSearch('茶')
+  await search.list.restart()
+  expect(shown(search)).toEqual([3, 1, 2])
+  await search.switchMode()
+  expect(shown(search)).toEqual([1, 2])
+})
+
+it('shows the half of an answer, and no failure as "nothing found"', async () => {
+  vi.mocked(getProductSearch_tmp).mockRejectedValue(failure)
+  const search = useStoreSearch('茶')
+  await search.list.restart()
+  expect(shown(search)).toEqual([3, 1])
+
+  vi.mocked(getDIYStoreListDataApi).mockResolvedValue({})
+  await search.search()
+  expect([search.list.isEmpty.value, search.list.error.value?.msg]).toEqual([false, '连接错误'])
+})
+
+it('offers the way back only while nothing is shown', async () => {
+  vi.mocked(showModal).mockResolvedValue(false)
+  vi.mocked(getDIYStoreListDataApi)
+    .mockResolvedValueOnce(rows(...Array.from({ length: 20 }, (_, id) => id)))
+    .mockRejectedValue(failure)
+  const search = useStoreSearch('茶')
+  await search.list.restart()
+  await search.list.loadMore()
+  expect(search.list.error.value?.msg).toBe('连接错误')
+  expect(navBack).not.toHaveBeenCalled()
+
+  await search.search()
+  await vi.waitFor(() => expect(navBack).toHaveBeenCalledOnce())
+})
+
+it('keeps to the searched word while the next one is typed', async () => {
+  vi.mocked(getDIYStoreListDataApi).mockResolvedValue(rows(...Array.from({ length: 20 }, (_, id) => id)))
+  const search = useStoreSearch('茶')
+  await search.list.restart()
+  search.keyword.value = '面'
+  await search.list.loadMore()
+  const asked = vi.mocked(getDIYStoreListDataApi).mock.calls.map(([{ keyword, page }]) => [keyword, page])
+  expect(asked).toEqual([
+    ['茶', 1],
+    ['茶', 2],
+  ])
+})

@@ -1,0 +1,81 @@
+import { ref, watch } from 'vue'
+import { getDIYStoreListDataApi, getProductSearch_tmp } from '@/api/home'
+import type { StoreRow, StoreSummary } from '@/api/store'
+import { usePagedList } from '@/base/usePagedList'
+import { toStoreSummary } from '@/common/store/summary'
+import { usePage } from '@/platform/page-hooks'
+import { navBack } from '@/utils/route'
+import { showModal } from '@/utils/toast'
+
+const BY_STORE = 0
+const BY_GOODS = 1
+
+interface SearchPage {
+  keyword: string
+  page: number
+  psize: number
+}
+
+const findByGoods = async (search: SearchPage, this_search_type: number) =>
+  (await getProductSearch_tmp({ ...search, this_search_type })).stores ?? []
+
+/** Stores by their name, then those that sell something of that name. */
+async function findStores(search: SearchPage): Promise<StoreRow[]> {
+  const [named, selling] = await Promise.allSettled([
+    getDIYStoreListDataApi(search),
+    findByGoods(search, BY_STORE),
+  ])
+  if (named.status === 'rejected') throw named.reason
+  const stores = named.value.stores ?? []
+  if (selling.status === 'fulfilled') return [...stores, ...selling.value]
+  // Half an answer is worth showing; none at all must not look like "nothing found".
+  if (!stores.length) throw selling.reason
+  console.warn('[search]按商品搜索失败', selling.reason)
+  return stores
+}
+
+export function useStoreSearch(first: string) {
+  const page = usePage()
+  const keyword = ref(first)
+  const this_search_type = ref(BY_STORE)
+  /** What the list is about, while the user types the next word. */
+  let searched = first
+
+  /** Found by its goods, a store may stand in the list several times. */
+  const keyOf = ({ id, goods }: StoreSummary) =>
+    this_search_type.value === BY_GOODS ? `${id}-${goods?.[0]?.id}` : id
+
+  const list = usePagedList({
+    pageSize: 20,
+    load: async (number, psize) => {
+      const search = { keyword: searched, page: number, psize }
+      const rows =
+        this_search_type.value === BY_GOODS ? await findByGoods(search, BY_GOODS) : await findStores(search)
+      return rows.map(toStoreSummary)
+    },
+    key: keyOf,
+  })
+
+  function search() {
+    searched = keyword.value.trim()
+    return list.restart()
+  }
+  function switchMode() {
+    this_search_type.value = this_search_type.value === BY_STORE ? BY_GOODS : BY_STORE
+    return search()
+  }
+
+  // With nothing on the page the user may as well leave; a later page is tried again at the list's end.
+  watch(list.error, async error => {
+    if (!error || list.loaded.value) return
+    const again = await showModal(
+      { title: '提示', content: error.msg, showCancel: true, cancelText: '返回', confirmText: '重试' },
+      page,
+    )
+    if (list.error.value !== error) return
+    if (again) list.loadMore()
+    else navBack()
+  })
+
+  return { keyword, this_search_type, list, keyOf, search, switchMode }
+}

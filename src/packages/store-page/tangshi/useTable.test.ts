@@ -1,0 +1,47 @@
+import { expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { httpRequest } from '@/platform/http'
+import { navBack } from '@/utils/route'
+import { showModal } from '@/utils/toast'
+import { getTangshiCacheInfoData } from '@/utils/user-cache'
+import { startTestPlatform } from '../../../../server/testing'
+import { useTable } from './useTable'
+
+const page = vi.hoisted(() => ({ query: {} }))
+vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
+vi.mock('@/platform/pages', () => ({ currentPage: () => page }))
+vi.mock('@/platform/page-hooks', () => ({
+  usePage: () => page,
+  usePageQuery: () => page.query,
+  useView: () => ({ refreshing: {} }),
+  onPullDownRefresh: () => {},
+  onShow: (hook: (reason: string) => void) => hook('open'),
+}))
+vi.mock('@/utils/route', async original => ({
+  ...(await original<typeof import('@/utils/route')>()),
+  navBack: vi.fn(),
+}))
+vi.mock('@/utils/toast')
+
+const none = { status: false, sid: 0, tableId: 0 }
+it.each([
+  ['its ids', { sid: '7', table_id: '3' }, '', { status: true, sid: '7', tableId: '3' }],
+  [
+    'its code',
+    { q: encodeURIComponent('https://x.test/?code=7-4&sid=9') },
+    '',
+    { status: true, sid: 7, tableId: 4 },
+  ],
+  ['a text without a code', { q: 'https%3A%2F%2Fx.test%2F%3Fsid%3D7' }, '缺少必要参数', none],
+  ['a store that is gone', { sid: '999', table_id: '3' }, '店铺不存在或已下线', none],
+])('remembers the table opened by %s only when it could be shown', async (_, query, message, visit) => {
+  vi.clearAllMocks()
+  vi.mocked(httpRequest).mockImplementation(startTestPlatform().answer)
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  page.query = query
+  const { store } = effectScope().run(() => useTable(() => {})) ?? {}
+  await vi.waitFor(() => expect(store?.pending.value).toBe(false))
+  expect(getTangshiCacheInfoData()).toEqual(visit)
+  expect(vi.mocked(showModal).mock.calls.map(([{ content }]) => content)).toEqual(message ? [message] : [])
+  await vi.waitFor(() => expect(navBack).toHaveBeenCalledTimes(message ? 1 : 0))
+})

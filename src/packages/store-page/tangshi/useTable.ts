@@ -1,0 +1,96 @@
+import { ref } from 'vue'
+import {
+  type CodeInfo,
+  getCodeInfoByCodeApi,
+  getStoreInfoApi,
+  getStoreTangshiGoodsListApi,
+  type StoreRecord,
+} from '@/api/store'
+import type { Id } from '@/api/wire'
+import { useLoad, usePageData } from '@/base/usePageData'
+import { toWholeCategory } from '@/common/menu/goods'
+import { readScan } from '@/common/store/scan'
+import { onShow, usePage, usePageQuery } from '@/platform/page-hooks'
+import { currentPage } from '@/platform/pages'
+import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
+import { navBack } from '@/utils/route'
+import { showModal } from '@/utils/toast'
+import { clearTangshiCacheInfoData, setTangshiInfoDataToCache } from '@/utils/user-cache'
+
+/** The table that the page was opened for, its store and its menu. */
+export function useTable(onOpen: (store: StoreRecord, codeInfo: CodeInfo | null) => void) {
+  const query = usePageQuery()
+  const page = usePage()
+  const sid = ref<Id>('')
+  const tableId = ref<Id>('')
+  const searchValue = ref('')
+  let isLeaving = false
+
+  async function identify() {
+    const code = query.q ? readScan(query.q).code : ''
+    const codeInfo = code ? await getCodeInfoByCodeApi(code) : null
+    const named = query.q ? codeInfo : query
+    if (!named?.sid) throw new ApiError({ code: 0, msg: '缺少必要参数' })
+    sid.value = named.sid
+    tableId.value = named.table_id || ''
+    return codeInfo
+  }
+
+  const store = usePageData(
+    async () => {
+      try {
+        const codeInfo = await identify()
+        menu.load()
+        const answer = await getStoreInfoApi({ sid: sid.value, table_id: tableId.value })
+        onOpen(answer.store, codeInfo)
+        remember()
+        return answer.store
+      } catch (error) {
+        leave(error, '获取店铺信息失败')
+        throw error
+      }
+    },
+    { log: '[store-template-1]获取店铺信息失败', onlyOnce: true },
+  )
+
+  const menu = useLoad(async () => {
+    try {
+      const { cate_has_goods = [] } = await getStoreTangshiGoodsListApi({
+        sid: sid.value,
+        tableId: tableId.value,
+        search: searchValue.value,
+      })
+      return cate_has_goods.map(toWholeCategory)
+    } catch (error) {
+      // A search that fails can be tried again in place.
+      if (!searchValue.value) leave(error, '获取店铺商品列表失败')
+      throw error
+    }
+  }, '[store-template-1]获取店铺商品列表失败')
+
+  function handleSearchEvent(keyword: string) {
+    searchValue.value = keyword
+    menu.data.value = undefined
+    return menu.load()
+  }
+
+  /** While the visit lasts, the app's first tab leads back to this table. */
+  function remember() {
+    if (!isLeaving) setTangshiInfoDataToCache(true, sid.value, tableId.value)
+  }
+  onShow(() => {
+    if (store.data.value) remember()
+  })
+
+  /** The first tab must not lead back to the same failure. */
+  async function leave(error: unknown, failure: string) {
+    if (isLeaving || isLoginExpired(error)) return
+    isLeaving = true
+    clearTangshiCacheInfoData()
+    const { msg } = toApiError(error)
+    await showModal({ title: '提示', content: msg && msg !== '未知错误' ? msg : failure }, page)
+    if (currentPage() === page) navBack()
+  }
+
+  return { sid, tableId, store, menu, handleSearchEvent }
+}

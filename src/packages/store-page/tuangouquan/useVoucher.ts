@@ -1,0 +1,138 @@
+import { computed, ref, shallowRef } from 'vue'
+import { getTuangouquanOrderAddApi, type VoucherPurchase } from '@/api/order/create'
+import { getGoodSpecInfoApi, getGoodsDetailsApi } from '@/api/store/good'
+import { addGoodToCartApi, clearStoreShoppingCartApi } from '@/api/store/shopping-cart'
+import { useGuardedAction } from '@/base/useGuardedAction'
+import { usePageData } from '@/base/usePageData'
+import {
+  createSpecChoice,
+  lacksMaterials,
+  type SpecChoice,
+  specOptionId,
+  summarizeChoice,
+} from '@/common/goods/spec-choice'
+import { useBillPayment } from '@/common/pay/useBillPayment'
+import { usePage } from '@/platform/page-hooks'
+import { requireLogin } from '@/utils/login-page'
+import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
+import { navPage, pageUrl } from '@/utils/route'
+import { showModal, showToast } from '@/utils/toast'
+
+/** Kept for later as a voucher of the user's, or spent at once in an order at the store */
+type Way = 'createOrder' | 'addCart'
+
+/** The server's reason stays until the user has read it. */
+async function createVoucherOrder(order: VoucherPurchase) {
+  try {
+    return (await getTuangouquanOrderAddApi(order)).order_id
+  } catch (error) {
+    const { code, msg, data, answered, told } = toApiError(error)
+    if (told || isLoginExpired(error)) throw error
+    showModal({ title: '提示', content: msg })
+    throw new ApiError({ code, msg, data, answered, told: true })
+  }
+}
+
+/** A group-buy voucher and the two ways to buy it. */
+export function useVoucher() {
+  const { sid = '', id = '' } = usePage().query
+  const num = 1
+
+  const page = usePageData(() => getGoodsDetailsApi({ sid, id }), {
+    log: '[tuangouquan]获取代金券失败',
+    onlyOnce: true,
+  })
+  const goods = computed(() => page.data.value?.goodsDetail)
+  const store = computed(() => page.data.value?.store)
+  const hasSpecs = computed(() =>
+    [goods.value?.is_attrs, goods.value?.is_options, goods.value?.is_materials].includes(1),
+  )
+
+  const isChoosing = ref(false)
+  /** Null while it loads. */
+  const choice = shallowRef<SpecChoice | null>(null)
+  const summary = computed(() => choice.value && summarizeChoice(choice.value, goods.value?.price))
+  /** What the footer shows is what the order says. */
+  const finalPrice = computed(() => summary.value?.specPrice ?? goods.value?.price ?? 0)
+  let modAction: Way = 'createOrder'
+
+  const { run: loadSpecs } = useGuardedAction(
+    async () => {
+      try {
+        choice.value = createSpecChoice(
+          await getGoodSpecInfoApi({ sid: store.value?.id ?? sid, goodsId: goods.value?.id ?? id }),
+        )
+      } catch (error) {
+        isChoosing.value = false
+        throw error
+      }
+    },
+    { log: '[productSpecOperation]获取商品规格信息失败' },
+  )
+
+  const purchase = useBillPayment({
+    orderType: 'tuangouquan',
+    create: createVoucherOrder,
+    paid: () => navPage('/plugin-page/ticket/index?index=1', 'redirect'),
+  })
+  const createOrder = () => purchase.pay({ sid, id, num, finalPrice: finalPrice.value })
+
+  // The old cart goes only when the new choice stands.
+  const { run: addCart, pending: isAdding } = useGuardedAction(
+    async () => {
+      if (!goods.value || !store.value) return
+      const { id: storeId } = store.value
+      await clearStoreShoppingCartApi({ sid: storeId })
+      await addGoodToCartApi({
+        sid: storeId,
+        goodsId: goods.value.id,
+        optionId: choice.value ? specOptionId(choice.value) : 0,
+        sign: '+',
+        tableId: '',
+        num,
+      })
+      navPage(
+        pageUrl('/order-page/submit-order/index', {
+          sid: storeId,
+          use_tuangouquan_place_order_at_once_id: goods.value.id,
+          num,
+        }),
+      )
+    },
+    { log: '[addGoodToCartApi]添加到购物车失败' },
+  )
+
+  const buy = () => (modAction === 'addCart' ? addCart() : createOrder())
+
+  function start(way: Way) {
+    if (!requireLogin()) return
+    modAction = way
+    if (!hasSpecs.value) return void buy()
+    choice.value = null
+    isChoosing.value = true
+    loadSpecs()
+  }
+
+  /** What the chooser's button does. */
+  function handleMultiSpecAddEvent() {
+    if (!choice.value) return
+    if (lacksMaterials(choice.value))
+      return void showToast({ title: `加料最少选择${choice.value.material_least_limit}个` })
+    buy()
+  }
+
+  return {
+    page,
+    goods,
+    num,
+    finalPrice,
+    purchase,
+    isBuying: computed(() => purchase.pending.value || isAdding.value),
+    isChoosing,
+    choice,
+    summary,
+    order_add: () => start('createOrder'),
+    order_buy: () => start('addCart'),
+    handleMultiSpecAddEvent,
+  }
+}

@@ -1,0 +1,103 @@
+import { computed, ref } from 'vue'
+import {
+  getBalanceAgencyChainSettingApi,
+  getBalanceInfoApi,
+  getMemberStoreRechargeSettingApi,
+  getRechargeAgentSettingApi,
+  type RechargeItem,
+  submitBalanceOrderApi,
+  submitStoreBalanceOrderApi,
+} from '@/api/credit'
+import { usePageData } from '@/base/usePageData'
+import { useBillPayment } from '@/common/pay/useBillPayment'
+import { amountProblem } from '@/common/wallet/balance'
+import { usePage } from '@/platform/page-hooks'
+import { currentPage } from '@/platform/pages'
+import { navBack, navPage, pageUrl } from '@/utils/route'
+import { showToast } from '@/utils/toast'
+import { useWallet } from './useWallet'
+
+/** Where a tray waits for the recharge, by the query's `path` */
+const TRAY_PAGES: Record<string, (plate: string) => string> = {
+  1: plate => pageUrl('/pages/index/index', { recharge_plate_no: plate, index: 1 }),
+  2: plate => pageUrl('/tray-page/order/orderDetail', { recharge_plate_no: plate }),
+}
+
+async function loadOffers(sid?: string): Promise<{ items: RechargeItem[]; ofStore: boolean }> {
+  const own = sid
+    ? await getMemberStoreRechargeSettingApi(sid)
+    : (await getBalanceAgencyChainSettingApi()).data
+      ? (await getRechargeAgentSettingApi()).data
+      : undefined
+  if (Number(own?.is_open)) return { items: own?.charge_list ?? [], ofStore: Boolean(sid) }
+  return { items: (await getBalanceInfoApi()).recharge.items, ofStore: false }
+}
+
+/** Fills a balance with one of the amounts on offer, or with one that the user types. */
+export function useRecharge() {
+  const page = usePage()
+  const { sid, brand_id, plate_no, path = '' } = page.query
+
+  const offers = usePageData(() => loadOffers(sid), {
+    log: '[balance-recharge]获取充值金额失败',
+    onlyOnce: true,
+  })
+  const ofStore = () => Boolean(offers.data.value?.ofStore)
+  const wallet = useWallet({ sid, brand_id }, ofStore)
+
+  const customAmount = ref('')
+  const tapped = ref(-1)
+
+  async function finish() {
+    customAmount.value = ''
+    if (!plate_no) return navBack()
+    const trayPage = TRAY_PAGES[path]
+    if (!trayPage) return void wallet.load()
+    await new Promise(resolve => setTimeout(resolve, 1000))
+    if (currentPage() === page) navPage(trayPage(plate_no), 'reLaunch')
+  }
+  const ofPlatform = useBillPayment({
+    orderType: 'recharge',
+    create: async (order: Parameters<typeof submitBalanceOrderApi>[0]) =>
+      (await submitBalanceOrderApi(order)).id,
+    paid: finish,
+  })
+  const ofOneStore = useBillPayment({
+    orderType: 'member_store_recharge',
+    create: async (order: Parameters<typeof submitStoreBalanceOrderApi>[0]) =>
+      (await submitStoreBalanceOrderApi(order)).data,
+    paid: finish,
+  })
+  const bill = computed(() => (ofStore() ? ofOneStore : ofPlatform))
+
+  function pay(price: number) {
+    if (sid && ofStore()) ofOneStore.pay({ price, sid })
+    else ofPlatform.pay({ price, current: wallet.brand.value })
+  }
+
+  function buyOffer(place: number, { charge }: RechargeItem) {
+    tapped.value = place
+    pay(Number(charge))
+  }
+  function buyCustom() {
+    const problem = amountProblem(customAmount.value)
+    tapped.value = -1
+    if (problem) showToast({ title: problem })
+    else pay(Number(customAmount.value))
+  }
+  /** The offer that is being paid */
+  const chosen = computed(() => (bill.value.pending.value || bill.value.isOpen.value ? tapped.value : -1))
+  /** A store's page must know first whose balance it fills. */
+  const isBlocked = computed(() => bill.value.pending.value || Boolean(sid && !offers.data.value))
+
+  return {
+    offers,
+    wallet,
+    customAmount,
+    chosen,
+    isBlocked,
+    bills: [ofPlatform, ofOneStore],
+    buyOffer,
+    buyCustom,
+  }
+}

@@ -1,0 +1,63 @@
+import { computed, ref, shallowRef } from 'vue'
+import {
+  getTicketGoodsBookDateList,
+  type TicketCartLine,
+  type TicketDateChip,
+  type TicketDay,
+} from '@/api/ticket'
+import { useGuardedAction } from '@/base/useGuardedAction'
+import { chipOf } from '@/common/attraction/booking'
+import { state } from '@/state'
+import { showToast } from '@/utils/toast'
+import { formatTime, toDate } from '@/utils/util'
+
+const OTHER_DAY: TicketDateChip = { title: '更多', date: '日期', date1: '', price: '', status: -1 }
+
+/** The day of the visit: one of the server's chips, or another one from the calendar. */
+export function useVisitDay(cart: () => TicketCartLine[]) {
+  const near = shallowRef<TicketDateChip[]>([])
+  const other = shallowRef(OTHER_DAY)
+  const chosen = shallowRef<TicketDateChip>()
+  const chips = computed(() => [...near.value, other.value])
+
+  function offer(days: TicketDateChip[]) {
+    near.value = days.filter(({ status }) => status !== -1)
+    other.value = days.find(({ status }) => status === -1) ?? OTHER_DAY
+    chosen.value = near.value[0]?.status === 1 ? near.value[0] : undefined
+  }
+
+  const isOpen = ref(false)
+  const days = shallowRef(new Map<string, TicketDay>())
+  const last = computed(() => toDate([...days.value.keys()].at(-1) ?? formatTime(Date.now(), 'yyyy-MM-dd')))
+  const { run: openCalendar } = useGuardedAction(
+    async () => {
+      const cart_list = cart()
+      const { data } = await getTicketGoodsBookDateList({ goods_id: cart_list[0]?.goods_id ?? '', cart_list })
+      days.value = new Map(data.flatMap(({ date_list }) => date_list.map(day => [day.date, day])))
+      isOpen.value = true
+    },
+    { log: '[ticket]获取价格日历失败', loading: '' },
+  )
+
+  const dayOf = (date: Date) => days.value.get(formatTime(date.getTime(), 'yyyy-MM-dd'))
+  function info(date: Date) {
+    const day = dayOf(date)
+    if (!day?.status) return { top: '无票', disabled: true }
+    return { bottom: `${state.currencyUnit}${day.price ?? ''}` }
+  }
+
+  function choose(chip: TicketDateChip) {
+    if (chip === other.value) openCalendar()
+    else if (chip.status) chosen.value = chip
+    else showToast({ title: '暂不可预订' })
+  }
+
+  function take([date]: Date[]) {
+    const day = date && dayOf(date)
+    if (!day) return
+    other.value = chipOf(day)
+    chosen.value = near.value.find(({ date1 }) => date1 === day.date) ?? other.value
+  }
+
+  return { chips, chosen, offer, choose, calendar: { isOpen, last, info, take } }
+}

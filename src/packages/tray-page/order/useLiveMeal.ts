@@ -1,0 +1,68 @@
+import { computed, onScopeDispose, ref } from 'vue'
+import { getAbnormalOrderApi, getIngOrderApi, type LiveTrayOrder } from '@/api/tray'
+import { usePageData } from '@/base/usePageData'
+import { isSettled } from '@/common/tray/meal'
+
+const POLL_TIME = 5000
+
+interface Meal {
+  order: LiveTrayOrder | null
+  /** Over, but not paid */
+  isDue: boolean
+}
+
+async function loadDue(): Promise<Meal | undefined> {
+  const { data } = await getAbnormalOrderApi()
+  return data && typeof data === 'object' ? { order: data, isDue: true } : undefined
+}
+
+/**
+ * The user's meal, current while dishes are weighed. An earlier one that is still to be paid shows when
+ * none is under way or when it stands in the way of the next, and stays until it is paid.
+ */
+export function useLiveMeal(isPaying: () => boolean) {
+  const now = ref(Date.now())
+  let staysDue = false
+
+  async function ask(): Promise<Meal> {
+    const due = staysDue ? await loadDue() : undefined
+    if (due) return due
+    staysDue = false
+    const { data: order } = await getIngOrderApi()
+    if (order) return { order, isDue: false }
+    const earlier = await loadDue()
+    staysDue = Boolean(earlier)
+    return earlier ?? { order: null, isDue: false }
+  }
+
+  const meal = usePageData(ask, { log: '[tray-order]获取订单失败' })
+  const order = computed(() => meal.data.value?.order ?? null)
+  /** Not while the scales may still change the price */
+  const isPayable = computed(() => {
+    const { order, isDue } = meal.data.value ?? {}
+    return Boolean(order && (isDue || isSettled(order.modifyTime, now.value)))
+  })
+
+  async function refresh() {
+    // The order that is being paid stays as it is; a load of the page brings newer news than this one.
+    if (isPaying() || meal.pending.value || !meal.data.value) return
+    const before = meal.data.value
+    try {
+      const answer = await ask()
+      if (!isPaying() && !meal.pending.value && meal.data.value === before) meal.data.value = answer
+    } catch (error) {
+      console.warn('[tray-order]更新订单失败', error)
+    }
+    now.value = Date.now()
+  }
+  const poll = setInterval(refresh, POLL_TIME)
+  const stop = () => clearInterval(poll)
+  onScopeDispose(stop)
+
+  async function showDue() {
+    staysDue = true
+    await meal.load()
+  }
+
+  return { meal, order, isPayable, showDue, stop }
+}

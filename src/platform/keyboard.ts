@@ -1,0 +1,25 @@
+/**
+ * An iPhone and most browsers lay the keyboard over the page instead of making room for it: the app takes
+ * the height that is left, and brings the field that is being typed in back into view.
+ */
+export function keepFieldsVisible() {
+  const view = window.visualViewport
+  if (!view) return
+  let height = 0
+  const adjust = () => {
+    // A zoomed page keeps its size.
+    const left = Math.round(view.height * view.scale)
+    if (left === height) return
+    const isSmaller = left < height
+    height = left
+    document.documentElement.style.setProperty('--window-height', `${height}px`)
+    // The browser has pushed the page up for the field; now that it fits, it stands where it was.
+    window.scrollTo(0, 0)
+    const field = document.activeElement
+    // In the middle: at the edge it would lie under the page's sticky bars.
+    if (isSmaller && field?.matches('input, textarea, [contenteditable]'))
+      field.scrollIntoView({ block: 'center' })
+  }
+  view.addEventListener('resize', adjust)
+  adjust()
+}

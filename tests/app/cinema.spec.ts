@@ -1,0 +1,39 @@
+import { expect, test } from '../test'
+import { userOf } from './road'
+
+test('cinema tickets from the film to the code at the door', async ({ page }) => {
+  const user = userOf(page)
+  const { top } = user
+  const press = (name: string | RegExp) => top.getByRole('button', { name }).first().tap()
+
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+  await page.goto('/#/cinema-page/index')
+  await press(/深夜列车/)
+  await press(/GSC 谷中城美佳广场/)
+  await top.getByRole('navigation', { name: '日期' }).getByRole('button').nth(1).tap()
+  await press('购票')
+
+  // Two prices in one order
+  await press('2排5座')
+  await press('4排5座')
+  const seats = await top.getByRole('button', { name: /确认座位/ }).innerText()
+  const [amount = ''] = /\d+\.\d\d/.exec(seats) ?? []
+  await press(/确认座位/)
+
+  await top.getByPlaceholder('请填写手机号').fill('0123456789')
+  await press('立即付款')
+  await expect(page.getByText('请阅读购票须知')).toBeVisible()
+  await press(/购票须知/)
+  await press('立即付款')
+  await expect(page.getByText(`实付金额：${amount}`)).toBeVisible()
+  await page.getByRole('button', { name: '确认购票' }).tap()
+  await user.pay('支付宝')
+  await page.getByRole('button', { name: '完成' }).tap()
+
+  await expect(top.getByRole('heading', { name: '竞价中' })).toBeVisible()
+  await expect(top.getByText(`RM${amount}`)).toBeVisible()
+  await page.request.post('/dev/clock', { data: { advance: 120_000 } })
+  await expect(top.getByRole('heading', { name: '已出票' })).toBeVisible({ timeout: 10_000 })
+  await expect(top.getByRole('img', { name: '取票码' })).toBeVisible()
+})

@@ -1,0 +1,39 @@
+import { expect, test } from '../test'
+import { userOf } from './road'
+
+test('a homestay from the home icon to its paid order', async ({ page }) => {
+  const user = userOf(page)
+  const { top, sheet } = user
+
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+  await user.start()
+  await top.getByText('民宿预订').tap()
+  await top.getByRole('button', { name: /双峰塔云景公寓/ }).tap()
+  await top.getByRole('button', { name: /塔景大床房/ }).tap()
+
+  // Two nights instead of one
+  await sheet.getByRole('button', { name: /入住.*离店/ }).tap()
+  await expect(top.getByText('共1晚')).toBeVisible()
+  await top.locator('.van-calendar__header-action').nth(2).tap()
+  await top.getByRole('gridcell', { name: /^10/ }).tap()
+  await top.getByRole('gridcell', { name: /^12/ }).tap()
+  await expect(top.getByText('共2晚')).toBeVisible()
+  await top.getByRole('button', { name: '确定' }).tap()
+  await sheet.getByRole('button', { name: '预订房间' }).tap()
+
+  // Twice 268 and the deposit
+  await expect(top.getByText('费用总计:RM636.00')).toBeVisible()
+  await top.getByLabel('身份证号').fill('123')
+  await top.getByRole('button', { name: '立即支付' }).tap()
+  await expect(page.getByText('请输入有效身份证号')).toBeVisible()
+  await top.getByLabel('身份证号').fill('110101199003078515')
+  await top.getByRole('button', { name: '立即支付' }).tap()
+  await expect(sheet.getByText('636')).toBeVisible()
+  await user.pay('支付宝')
+  await page.getByRole('button', { name: '完成' }).tap()
+
+  await expect(top.getByRole('heading', { name: '待入住' })).toBeVisible()
+  await expect(top.getByText('RM636')).toBeVisible()
+  await expect(top.getByRole('button', { name: '去支付' })).toBeHidden()
+})

@@ -1,0 +1,73 @@
+import { expect, test } from '../test'
+import { userOf } from './road'
+
+test('an amount for a store is typed, kept over the login and paid as one order', async ({ page }) => {
+  const user = userOf(page)
+  const { top } = user
+  const pay = top.getByRole('button', { name: '付款' })
+
+  await page.goto('/#/plugin-page/paybill/index?sid=3')
+  for (const key of ['1', '2', '.', '5']) await top.getByRole('button', { name: key, exact: true }).tap()
+  await pay.tap()
+  await user.login()
+  await expect(top.getByLabel('金额')).toHaveText('12.5')
+
+  const sheet = page.getByRole('dialog', { name: '订单待支付' })
+  const orders: string[] = []
+  page.on('request', request => {
+    if (request.url().endsWith('paybill/submit')) orders.push(request.url())
+  })
+  await pay.tap()
+  await expect(sheet.getByText('RM12.5')).toBeVisible()
+  await sheet.getByRole('button', { name: '关闭' }).tap()
+  await pay.tap()
+  await user.pay('余额支付')
+  await expect(top.getByRole('heading', { name: '已支付' })).toBeVisible()
+  await expect(top.getByText('12.50')).toBeVisible()
+  expect(orders).toHaveLength(1)
+  await page.goBack()
+  await expect(top.getByLabel('金额')).toHaveText('输入金额')
+})
+
+test("a store's own order is offered until it is paid, and then no more", async ({ page }) => {
+  const user = userOf(page)
+  const { top } = user
+  await page.request.post('/dev/balance', { data: { amount: 100 } })
+  await page.goto(
+    `/#/plugin-page/paybill/index2?q=${encodeURIComponent('https://velnora.example/?order_id=454')}`,
+  )
+  await user.login()
+
+  await user.pay('余额支付')
+  await expect(top.getByText('38.80')).toBeVisible()
+  await page.goBack()
+  await expect(top.getByLabel('金额')).toHaveText('输入金额')
+  await expect(page.getByRole('dialog', { name: '订单待支付' })).toBeHidden()
+})
+
+test('orders become an invoice with a new title', async ({ page }) => {
+  const user = userOf(page)
+  const { top } = user
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+  await page.goto('/#/plugin-page/invoice/order_invoicing')
+
+  await top.getByText('南洋小厨').first().tap()
+  const total = await top.getByText(/^RM\d/).innerText()
+  expect(total).not.toBe('RM0')
+  await top.getByRole('button', { name: '去申请' }).tap()
+  await expect(top.getByText(total)).toHaveCount(2)
+
+  await top.getByText('个人/非企业单位').tap()
+  await top.getByPlaceholder('请填写抬头').fill('林秋雨')
+  await top.getByRole('button', { name: '提交' }).tap()
+  await expect(page.getByText('请填写正确的电子邮箱')).toBeVisible()
+  await top.getByPlaceholder('请填写电子邮箱').fill('qiuyu@velnora.example')
+  await top.getByRole('button', { name: '提交' }).tap()
+
+  const record = top.getByRole('listitem').filter({ hasText: '林秋雨' })
+  await expect(record).toContainText(total)
+  await record.getByRole('button', { name: '取消申请' }).tap()
+  await user.confirm('确定取消申请？')
+  await expect(record.getByText('已取消')).toBeVisible()
+})
