@@ -43,7 +43,22 @@ export default defineConfig({
   },
   css: { postcss: { plugins: [rpx()] } },
   // Older browsers are told so by index.html, which asks for the same.
-  build: { target: ['chrome93', 'safari15.4'], manifest: true, chunkSizeWarningLimit: 400 },
+  build: {
+    target: ['chrome93', 'safari15.4'],
+    manifest: true,
+    chunkSizeWarningLimit: 400,
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          groups: [
+            { name: 'start', tags: ['$initial'], priority: 1 },
+            // What many pages share is one file: most pages open with half the requests.
+            { name: 'shared', minShareCount: 25 },
+          ],
+        },
+      },
+    },
+  },
   test: {
     environment: 'happy-dom',
     include: ['{src,server,scripts}/**/*.test.ts'],

@@ -1,8 +1,12 @@
-// What a phone must load before the entry page answers to a tap. The build fails when it grows too large.
+// What a phone must load before the entry page answers to a tap, and by each file later. The build fails when
+// either grows too large.
 import { readFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 
 const LIMIT = 150_000
+const FILE_LIMIT = 60_000
+/** Larger for a reason: the scanner's plugin brings its own reader along, and comes with the first scan. */
+const LARGE_MODULES = ['@capacitor/barcode-scanner']
 /** Loaded on every start; the entry page with its home is a part of it. */
 const START = ['index.html']
 
@@ -22,12 +26,20 @@ function collect(name: string) {
 }
 START.forEach(collect)
 
-const size = [...files]
-  .filter(file => file.endsWith('.js'))
-  .reduce((sum, file) => sum + gzipSync(readFileSync(`dist/${file}`)).length, 0)
+const sizeOf = (file: string) => gzipSync(readFileSync(`dist/${file}`)).length
+const size = [...files].filter(file => file.endsWith('.js')).reduce((sum, file) => sum + sizeOf(file), 0)
 
 console.log(`First load: ${(size / 1000).toFixed(1)} kB of compressed JavaScript (limit ${LIMIT / 1000} kB)`)
 if (size > LIMIT) {
   console.error('The first load has grown past its limit: load later what the entry page does not need.')
+  process.exit(1)
+}
+
+const large = Object.entries(manifest).flatMap(([module, { file }]) => {
+  const isKnown = files.has(file) || LARGE_MODULES.some(name => module.includes(name))
+  return !isKnown && file.endsWith('.js') && sizeOf(file) > FILE_LIMIT ? [file] : []
+})
+if (large.length) {
+  console.error(`Larger than ${FILE_LIMIT / 1000} kB compressed: ${large.join(', ')}`)
   process.exit(1)
 }

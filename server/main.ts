@@ -22,8 +22,7 @@ if (!Number.isInteger(port) || port < 0 || port > 65_535) {
 }
 const host = process.env.HOST || '0.0.0.0'
 
-/** The packaged pictures of the app lie under /static/images/, the platform's beside them. */
-const PLATFORM_PATHS = /^\/(api|uploads|dev)\/|^\/static\/(?!images\/)/
+const PLATFORM_PATHS = /^\/(api|uploads|dev|static)\//
 
 const worlds = new Worlds({
   // The app reads the time of the device it runs on, so the stores open by the same clock.

@@ -29,10 +29,3 @@ interface ImportMetaEnv {
   readonly VITE_AIRPORT_BANNER?: string
   readonly VITE_STAMP_SOUND?: string
 }
-
-declare module '*.vue' {
-  import type { DefineComponent } from 'vue'
-
-  const component: DefineComponent<object, object, unknown>
-  export default component
-}

@@ -1,11 +1,11 @@
 import './platform/array-methods'
 import 'vant/es/style/base.css'
-import './styles/app.css'
-// Nearly every start shows the entry page: it travels with the app instead of a round trip later.
-import './packages/pages/index/index.vue'
+import './app.css'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { launch } from './common/launch'
+// Nearly every start shows the entry page: it travels with the app instead of a round trip later.
+import EntryPage from './packages/pages/index/index.vue'
 import { keepFieldsVisible } from './platform/keyboard'
 import { startPages } from './platform/pages'
 import { connectShell } from './platform/shell'
@@ -15,7 +15,7 @@ async function start() {
   keepFieldsVisible()
   await restoreStorage()
   launch()
-  startPages()
+  startPages(EntryPage)
   const app = createApp(App)
   app.config.errorHandler = (error, _, where) => console.error('[app]', where, error)
   app.mount('#app')

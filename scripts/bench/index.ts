@@ -1,78 +1,31 @@
 // How fast the production build feels, each measure beside the same steps on a bare Vue page.
 import { spawn } from 'node:child_process'
-import { type Browser, chromium, type Page } from '@playwright/test'
+import { type Browser, chromium } from '@playwright/test'
 import vue from '@vitejs/plugin-vue'
 import { build, preview } from 'vite'
+import { memoryAfter } from './memory'
+import { moveUntil, openUntil, scrollThrough, tapUntil } from './steps'
 
 const RUNS = 5
 /** The development server's store with 500 goods */
 const BIG_MENU_STORE = 10
+const LONG_LIST = 200
+/** What is measured, and the step of the bare page that does the least of it */
 const MEASURES = {
-  start: '启动到第一张商家卡',
-  menu: '点商家到第一行菜单',
-  plus: '点 + 到新数量',
-  frame: '滚动 500 个商品时最长一帧',
+  start: ['启动到第一张商家卡', 'start'],
+  menu: ['点商家到第一行菜单', 'menu'],
+  plus: ['点 + 到新数量', 'plus'],
+  frame: ['滚动 500 个商品时最长一帧', 'frame'],
+  stores: [`${LONG_LIST} 家商家：启动到第一张卡`, 'start'],
+  storesFrame: [`滚动 ${LONG_LIST} 家商家时最长一帧`, 'frame'],
+  orders: ['打开订单中心到第一张订单', 'menu'],
+  circle: ['打开圈子到第一条动态', 'menu'],
+  circleFrame: ['滚动圈子时最长一帧', 'frame'],
+  seats: ['点场次到座位图', 'menu'],
+  seat: ['点座位到选中', 'plus'],
 } as const
+type BareTimes = Record<'start' | 'menu' | 'plus' | 'frame', number>
 type Times = Record<keyof typeof MEASURES, number>
-
-/** Milliseconds from a tap on one element until another shows; both are looked up inside the page. */
-const tapUntil = (page: Page, tapped: string, awaited: string, text = '') =>
-  page.evaluate(
-    ([tapped, awaited, text]) =>
-      new Promise<number>((resolve, reject) => {
-        const top = document.querySelector('.page:not([inert])') ?? document
-        const element = top.querySelector<HTMLElement>(tapped)
-        if (!element) return reject(new Error(`nothing to tap: ${tapped}`))
-        const begin = performance.now()
-        element.click()
-        const look = () => {
-          const place = document.querySelector('.page:not([inert])') ?? document
-          const found = [...place.querySelectorAll(awaited)].some(({ textContent }) =>
-            textContent?.includes(text),
-          )
-          if (found) resolve(performance.now() - begin)
-          else requestAnimationFrame(look)
-        }
-        requestAnimationFrame(look)
-      }),
-    [tapped, awaited, text] as const,
-  )
-
-/** Milliseconds from the start of the navigation until an element shows. */
-async function openUntil(page: Page, address: string, awaited: string) {
-  await page.goto(address, { waitUntil: 'commit' })
-  const shown = await page.waitForFunction(
-    selector => document.querySelector(selector) && performance.now(),
-    awaited,
-    { polling: 'raf' },
-  )
-  return Number(await shown.jsonValue())
-}
-
-/** The longest frame while a list is scrolled from top to bottom, as long as it grows. */
-const scrollThrough = (page: Page, scroller: string) =>
-  page.evaluate(
-    selector =>
-      new Promise<number>((resolve, reject) => {
-        const list = document.querySelector(selector)
-        if (!list) return reject(new Error(`nothing scrolls: ${selector}`))
-        let last = performance.now()
-        let longest = 0
-        let waited = 0
-        const frame = () => {
-          const now = performance.now()
-          longest = Math.max(longest, now - last)
-          last = now
-          const before = list.scrollTop
-          list.scrollTop += 120
-          waited = list.scrollTop === before ? waited + 1 : 0
-          if (waited < 60) requestAnimationFrame(frame)
-          else resolve(longest)
-        }
-        requestAnimationFrame(frame)
-      }),
-    scroller,
-  )
 
 async function login() {
   const answer = await fetch(`${APP}/api/user.member.account/accountLogin`, {
@@ -100,9 +53,19 @@ async function newPage(browser: Browser, storage: Record<string, string>) {
   return context.newPage()
 }
 
-async function measureApp(browser: Browser): Promise<Times> {
-  await fetch(`${APP}/dev/reset`, { method: 'POST' })
-  const page = await newPage(browser, { firstLogin: 'true', sv_token: await login() })
+async function post(path: string, data: object = {}) {
+  const { ok } = await fetch(`${APP}/dev/${path}`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(data),
+  })
+  if (!ok) throw new Error(`the development server refuses ${path}`)
+}
+
+const newUser = async (browser: Browser) => newPage(browser, { firstLogin: 'true', sv_token: await login() })
+
+async function measureOrdering(browser: Browser) {
+  const page = await newUser(browser)
   const start = await openUntil(page, APP, '.store-card')
   // What follows the first card is fetched ahead by then, as for a user who looks at it.
   await page.waitForTimeout(1500)
@@ -113,12 +76,62 @@ async function measureApp(browser: Browser): Promise<Times> {
   await page.waitForSelector('.controls__plus')
   await page.waitForTimeout(1000)
   const plus = await tapUntil(page, '.controls__plus', '.controls__count', '1')
-  const frame = await scrollThrough(page, '.page:not([inert]) .page__scroller')
+  const frame = await scrollThrough(page)
   await page.context().close()
   return { start, menu, plus, frame }
 }
 
-async function measureBare(browser: Browser, address: string): Promise<Times> {
+async function measureLists(browser: Browser) {
+  await post('settings', { storesAround: LONG_LIST })
+  const page = await newUser(browser)
+  const stores = await openUntil(page, APP, '.store-card')
+  await page.waitForTimeout(1500)
+  const storesFrame = await scrollThrough(page)
+  const orders = await moveUntil(page, 'system-page/order/index', '.order')
+  const circle = await moveUntil(page, 'pages/index/pages/circle', '.post')
+  await page.waitForTimeout(1000)
+  const circleFrame = await scrollThrough(page)
+  await page.context().close()
+  return { stores, storesFrame, orders, circle, circleFrame }
+}
+
+async function measureCinema(browser: Browser) {
+  const page = await newUser(browser)
+  const top = page.locator('.page:not([inert])')
+  await page.goto(`${APP}/#/cinema-page/index`)
+  await top.getByRole('button', { name: /深夜列车/ }).tap()
+  await top.getByRole('button', { name: /GSC 谷中城美佳广场/ }).tap()
+  // Today's shows may be over.
+  await top.getByRole('navigation', { name: '日期' }).getByRole('button').nth(1).tap()
+  await page.waitForTimeout(500)
+  const seats = await tapUntil(page, '.shows button:enabled', '.seat')
+  await page.waitForTimeout(500)
+  const seat = await tapUntil(page, '.seat:enabled', '.seat[aria-pressed=true]')
+  await page.context().close()
+  return { seats, seat }
+}
+
+async function measureApp(browser: Browser): Promise<Times> {
+  await post('reset')
+  return {
+    ...(await measureOrdering(browser)),
+    ...(await measureLists(browser)),
+    ...(await measureCinema(browser)),
+  }
+}
+
+/** Pages that were left must leave nothing behind but their code. */
+async function measureMemory(browser: Browser) {
+  await post('reset')
+  const page = await newUser(browser)
+  await page.goto(APP)
+  const few = await memoryAfter(page, 10)
+  const many = await memoryAfter(page, 100)
+  await page.context().close()
+  return { few, many }
+}
+
+async function measureBare(browser: Browser, address: string): Promise<BareTimes> {
   const page = await newPage(browser, {})
   const start = await openUntil(page, address, '#store')
   const menu = await tapUntil(page, '#store', '.row')
@@ -159,16 +172,25 @@ const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PAT
 
 try {
   const app: Times[] = []
-  const bases: Times[] = []
+  const bases: BareTimes[] = []
   for (let run = 0; run < RUNS; run++) {
     app.push(await measureApp(browser))
     bases.push(await measureBare(browser, bareAddress))
   }
-  const median = (times: Times[], name: keyof Times) =>
-    Math.round(times.map(time => time[name]).sort((a, b) => a - b)[Math.floor(RUNS / 2)] ?? 0)
+  const median = (times: number[]) => Math.round(times.sort((a, b) => a - b)[Math.floor(RUNS / 2)] ?? 0)
   console.log(`| ms, median of ${RUNS} | Velnora | bare Vue |\n| --- | --- | --- |`)
-  for (const name of ['start', 'menu', 'plus', 'frame'] as const)
-    console.log(`| ${MEASURES[name]} | ${median(app, name)} | ${median(bases, name)} |`)
+  for (const [name, [title, base]] of Object.entries(MEASURES) as [
+    keyof Times,
+    (typeof MEASURES)[keyof Times],
+  ][])
+    console.log(
+      `| ${title} | ${median(app.map(times => times[name]))} | ${median(bases.map(times => times[base]))} |`,
+    )
+
+  const { few, many } = await measureMemory(browser)
+  console.log('\n| 打开又关闭 | 10 个页面后 | 100 个页面后 |\n| --- | --- | --- |')
+  console.log(`| 内存 MB | ${few.megabytes.toFixed(1)} | ${many.megabytes.toFixed(1)} |`)
+  console.log(`| DOM 节点 / 监听器 | ${few.nodes} / ${few.listeners} | ${many.nodes} / ${many.listeners} |`)
 } finally {
   await browser.close()
   await barePage.close()

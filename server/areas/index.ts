@@ -8,6 +8,7 @@ import { benefitsArea } from './benefits'
 import { carRentalArea } from './car-rental'
 import { chainsArea } from './chains'
 import { checkoutArea } from './checkout'
+import { cinemaArea } from './cinema'
 import { circleArea } from './circle'
 import { devArea } from './dev'
 import { discountCardsArea } from './discount-cards'
@@ -27,9 +28,8 @@ import { luckyDrawArea } from './lucky-draw'
 import { mallArea } from './mall'
 import { mapArea } from './map'
 import { marketArea } from './market'
-import { memberArea } from './member'
 import { membershipsArea } from './memberships'
-import { movieArea } from './movie'
+import { mineArea } from './mine'
 import { newsArea } from './news'
 import { nutritionArea } from './nutrition'
 import { ordersArea } from './orders'
@@ -72,7 +72,7 @@ export const AREAS: Area[] = [
   lockersArea,
   logisticsArea,
   mallArea,
-  movieArea,
+  cinemaArea,
   attractionsArea,
   paybillArea,
   phoneRechargeArea,
@@ -93,7 +93,7 @@ export const AREAS: Area[] = [
   arrivalCardArea,
   walletArea,
   affiliateArea,
-  memberArea,
+  mineArea,
   membershipsArea,
   invitationsArea,
   newsArea,

@@ -42,6 +42,17 @@ it('loads one page at a time and ends at a short one', async () => {
   expect([list.items.value, list.status.value]).toEqual([[1, 2, 3], 'nomore'])
 })
 
+it('ends when the server sends the same page for every number', async () => {
+  const load = vi.fn(async () => [{ name: 'a' }])
+  const list = usePagedList({ load, pageSize: 1 })
+  await list.restart()
+  await list.loadMore()
+  expect([list.items.value, list.status.value]).toEqual([[{ name: 'a' }], 'nomore'])
+  await list.refresh()
+  await list.loadMore()
+  expect([list.items.value, list.status.value]).toEqual([[{ name: 'a' }], 'nomore'])
+})
+
 it('drops the answer of an older tab', async () => {
   const { calls, load } = server()
   const list = usePagedList({ load, pageSize: 2 })

@@ -13,9 +13,5 @@ export function useTheme() {
     themeFontColor,
     themeOpacityBgColor: computed(() => `${state.storeBgColor}7F`),
     themeBtnStyle: computed(() => ({ backgroundColor: themeBgColor.value, color: themeFontColor.value })),
-    themeLineBtnStyle: computed(() => ({
-      border: `calc(1 * var(--rpx)) solid ${themeBgColor.value}`,
-      color: themeBgColor.value,
-    })),
   }
 }

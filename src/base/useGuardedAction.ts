@@ -13,11 +13,18 @@ interface ActionOptions {
   loading?: string
 }
 
+/** The button whose tap is being handled right now */
+function tappedButton(): HTMLElement | null {
+  const { event } = window
+  if (event instanceof SubmitEvent) return event.submitter
+  return event?.target instanceof Element ? event.target.closest('button') : null
+}
+
 /**
- * One run from tap to answer: taps in between are dropped, and the button lives again when the action
- * ends, whichever way. A failure is written down and told here, and `run` then answers undefined; an
- * action that has something better to say catches it itself. For submits, payments and every other
- * change that must not happen twice.
+ * One run from tap to answer: the button pales while it lasts, taps in between are dropped, and the button
+ * lives again when the action ends, whichever way. A failure is written down and told here, and `run` then
+ * answers undefined; an action that has something better to say catches it itself. For submits, payments
+ * and every other change that must not happen twice.
  */
 export function useGuardedAction<A extends unknown[], R>(
   action: (...args: A) => Promise<R>,
@@ -28,6 +35,8 @@ export function useGuardedAction<A extends unknown[], R>(
   async function run(...args: A): Promise<R | undefined> {
     if (pending.value) return undefined
     pending.value = true
+    const button = tappedButton()
+    button?.setAttribute('data-busy', '')
     if (loading !== undefined) showLoading({ title: loading, mask: true })
     try {
       return await action(...args)
@@ -38,6 +47,7 @@ export function useGuardedAction<A extends unknown[], R>(
       return undefined
     } finally {
       if (loading !== undefined) closeLoading()
+      button?.removeAttribute('data-busy')
       pending.value = false
     }
   }

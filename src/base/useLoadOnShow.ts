@@ -1,8 +1,8 @@
-import { onPullDownRefresh, onShow, useView } from '@/platform/page-hooks'
+import { onPullDownRefresh, onReconnect, onShow, useView } from '@/platform/page-hooks'
 
 /**
- * Loads what a page shows: when it opens, when the user comes back to it from another page and when they
- * pull it down. Not when the app comes back from the background: camera and wallet are no news.
+ * Loads what a page shows: when it opens, when the user comes back to it from another page, when they pull it
+ * down, and when a lost connection is back. Not when the app comes back from the background: camera and wallet are no news.
  */
 export function useLoadOnShow(
   load: () => Promise<unknown>,
@@ -16,6 +16,9 @@ export function useLoadOnShow(
     if (isDone && (reason === 'resume' || isSettled())) return
     isDone = true
     load()
+  })
+  onReconnect(() => {
+    if (isDone && !isSettled()) load()
   })
   onPullDownRefresh(async () => {
     try {

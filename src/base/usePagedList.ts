@@ -13,7 +13,8 @@ interface PagedListOptions<T> {
 }
 
 /**
- * A list that loads page by page: one load at a time, and a page shorter than the page size ends it.
+ * A list that loads page by page: one load at a time, and a page shorter than the page size ends it. So
+ * does one that repeats the page before: a server that doesn't know pages sends the same rows for each.
  * `restart` begins anew for another tab, search or filter, `refresh` brings what is shown up to date;
  * whatever an older load still brings is dropped. A failed load keeps what is shown, and `loadMore`
  * tries it again. `PagedList` draws it.
@@ -25,6 +26,7 @@ export function usePagedList<T>({ load, pageSize = 10, key }: PagedListOptions<T
   /** True once the first page of the current run has been answered. */
   const loaded = ref(false)
   let pages = 0
+  let lastPage = ''
   let run = 0
   let retry: (() => Promise<void>) | null = null
 
@@ -43,10 +45,13 @@ export function usePagedList<T>({ load, pageSize = 10, key }: PagedListOptions<T
       const asked = Array.from({ length: last - first + 1 }, (_, index) => load(first + index, pageSize))
       const answers = (await Promise.all(asked)).map(rows => rows ?? [])
       if (current !== run) return
-      const end = answers.findIndex(rows => rows.length < pageSize)
-      const fresh = end === -1 ? answers : answers.slice(0, end + 1)
+      const texts = [first === 1 ? '' : lastPage, ...answers.map(rows => JSON.stringify(rows))]
+      const isRepeat = (place: number) => texts[place + 1] === texts[place]
+      const end = answers.findIndex((rows, place) => rows.length < pageSize || isRepeat(place))
+      const fresh = end === -1 ? answers : answers.slice(0, isRepeat(end) ? end : end + 1)
       items.value = withoutRepeats(first === 1 ? fresh.flat() : [...items.value, ...fresh.flat()])
       pages = first - 1 + fresh.length
+      lastPage = texts[fresh.length] ?? ''
       status.value = end === -1 ? 'loadmore' : 'nomore'
       loaded.value = true
     } catch (reason) {

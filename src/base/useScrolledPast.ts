@@ -1,11 +1,11 @@
-import { ref } from 'vue'
+import { type MaybeRefOrGetter, ref, toValue } from 'vue'
 import { onPageScroll } from '@/platform/page-hooks'
 
 /** Whether the page is scrolled beyond a distance (px): then a clear bar over a picture gets its colour. */
-export function useScrolledPast(distance = 40) {
+export function useScrolledPast(distance: MaybeRefOrGetter<number> = 40) {
   const isPast = ref(false)
   onPageScroll(({ scrollTop }) => {
-    isPast.value = scrollTop > distance
+    isPast.value = scrollTop > toValue(distance)
   })
   return isPast
 }

@@ -1,10 +1,8 @@
 import { staticUrl } from '@/config'
 import { getStorageSync } from '@/platform/storage'
 import { openWebPage } from '@/utils/route'
-import { showModal, showToast } from '@/utils/toast'
+import { showModal } from '@/utils/toast'
 import { callPhone } from '@/utils/util'
-
-export { getEnvironmentCode } from '@/platform/system-info'
 
 export function callPeople(phone?: string | number) {
   if (phone) callPhone(phone)
@@ -18,9 +16,4 @@ export function WeChatTo(target: string) {
   const service = getStorageSync<{ service_url?: string }>('service')
   if (service?.service_url) openWebPage(service.service_url)
   else showModal({ title: '提示', content: '客服信息加载失败，请尝试重新进入小程序或APP' })
-}
-
-export function videoErrorCallback(error: unknown) {
-  console.error('视频加载错误:', error)
-  showToast({ title: '视频加载失败' })
 }

@@ -2,7 +2,8 @@ import { createEventBus } from '@/platform/event-bus'
 import type { CartStep, StoreCartLine } from './cart/types'
 
 /** What pages that are open at the same time tell each other. */
-export interface AppEvents {
+interface AppEvents {
+  /** An order was submitted: store carts load again. */
   refresh_store: undefined
   /** Goods counts of the store cart, for the goods lists. */
   historyCart: StoreCartLine[]
@@ -14,7 +15,6 @@ export interface AppEvents {
   delBlog: undefined
   /** Stored parcels are being packed: they are no longer on the shelf. */
   parcelsPacked: undefined
-  isReachBottom: number
 }
 
 export const appEvents = createEventBus<AppEvents>()

@@ -64,6 +64,4 @@ export const MAP_SCRIPT = env.VITE_MAP_SCRIPT || 'https://maps.googleapis.com/ma
 /** Where merchants get the app that is theirs */
 export const MERCHANT_APP_URL = env.VITE_MERCHANT_APP_URL || `${BASE_URL}api/merchant-app`
 
-export const getTicketAcid = () => UNIACID
-
 export * from './storage-keys'

@@ -1,7 +1,7 @@
 // The pages of the app and their windows. A path that is not listed here cannot be opened.
 
 export const ENTRY_PAGE = 'pages/index/index'
-export const DEFAULT_BACKGROUND = '#e7e7e7'
+const DEFAULT_BACKGROUND = '#e7e7e7'
 
 export interface PageWindow {
   /** The app draws a title bar for the page; every other page brings its own or none. */
@@ -9,8 +9,6 @@ export interface PageWindow {
   title?: string
   titleBarColor?: string
   pullDownRefresh: boolean
-  /** How far above the bottom (px) the page hears that its end is near. */
-  reachBottomDistance: number
   background: string
 }
 
@@ -264,11 +262,11 @@ const packages: Record<string, string[]> = {
   ],
 }
 
-/** Title and colour of the app's title bar. */
+/** Title of the app's title bar, and its colour where it isn't the theme's */
 const titleBars: Record<string, [title: string, color?: string]> = {
   'supermall-page/brand/brandList': ['品牌列表'],
   'supermall-page/brand/brandProducts': ['品牌详情'],
-  'system-page/WeChat/index': ['企业微信', '#FFCA28'],
+  'system-page/WeChat/index': ['企业微信'],
   'system-page/webview/webview': ['Velnora', '#FFFFFF'],
   'order-page/logistics-order-detail/index': ['订单详情'],
   'plugin-page/seckill/seckill': ['限时秒杀'],
@@ -282,38 +280,38 @@ const titleBars: Record<string, [title: string, color?: string]> = {
   'circle-page/circle/index': ['圈子', '#FFF'],
   'circle-page/circle/list': ['全部圈子', '#FFF'],
   'MDAC-page/detail': ['电子入境卡'],
-  'MDAC-page/information': ['MDAC填写', '#FFCA28'],
-  'MDAC-page/pay': ['订单填写', '#FFCA28'],
-  'SP/list': ['商品列表', '#FFCA28'],
+  'MDAC-page/information': ['MDAC填写'],
+  'MDAC-page/pay': ['订单填写'],
+  'SP/list': ['商品列表'],
   'SP/detail': ['商品详情'],
-  'SP/pay': ['订单填写', '#FFCA28'],
-  'SP/informationWP': ['上传材料', '#FFCA28'],
-  'carRental/chooseDate': ['选择日期', '#FFF'],
+  'SP/pay': ['订单填写'],
+  'SP/informationWP': ['上传材料'],
+  'carRental/chooseDate': ['选择日期'],
   'carRental/driverList': ['请选择驾驶员'],
   'carRental/addDriver': ['管理驾驶员'],
   'SIM/country': ['选择国家'],
   'guide/index': [''],
-  'housewifery/evaluate': ['订单评价', '#FECE3B'],
-  'housewifery/order/index': ['我的订单', '#FECE3B'],
-  'shoppingunit/index': ['商户入驻', '#FFF'],
-  'physicalDistribution/Scan/index': ['扫码入库', '#FFCA28'],
-  'physicalDistribution/Scan/camera': ['扫码入库', '#FFCA28'],
-  'physicalDistribution/Scan/result': ['扫码入库', '#FFCA28'],
-  'physicalDistribution/address': ['地址管理', '#FFCA28'],
-  'physicalDistribution/packageFiling': ['包裹报备', '#FFCA28'],
-  'physicalDistribution/stockPending': ['待入库', '#FFF'],
-  'physicalDistribution/stored/index': ['已入库', '#FFCA28'],
-  'physicalDistribution/stored/pack': ['打包', '#FFCA28'],
-  'physicalDistribution/order/index': ['我的快递', '#FFCA28'],
-  'physicalDistribution/unclaimedPackage': ['包裹认领', '#FFF'],
-  'physicalDistribution/estimateFreight/index': ['预估运费', '#FFF'],
-  'physicalDistribution/estimateFreight/estimateFreight': ['预估运费', '#FFF'],
-  'physicalDistribution/estimateFreight/info': ['寄运信息', '#FFF'],
-  'physicalDistribution/recruitment/index': ['物流查询', '#FFF'],
-  'physicalDistribution/recruitment/detail': ['运单详情', '#FFF'],
-  'airportPickup/index': ['海外接机', '#FFCA28'],
-  'airportPickup/chooseFlight': ['选择航班', '#fff'],
-  'airportPickup/WeChat': ['企业微信', '#FFCA28'],
+  'housewifery/evaluate': ['订单评价'],
+  'housewifery/order/index': ['我的订单'],
+  'shoppingunit/index': ['商户入驻'],
+  'physicalDistribution/Scan/index': ['扫码入库'],
+  'physicalDistribution/Scan/camera': ['扫码入库'],
+  'physicalDistribution/Scan/result': ['扫码入库'],
+  'physicalDistribution/address': ['地址管理'],
+  'physicalDistribution/packageFiling': ['包裹报备'],
+  'physicalDistribution/stockPending': ['待入库'],
+  'physicalDistribution/stored/index': ['已入库'],
+  'physicalDistribution/stored/pack': ['打包'],
+  'physicalDistribution/order/index': ['我的快递'],
+  'physicalDistribution/unclaimedPackage': ['包裹认领'],
+  'physicalDistribution/estimateFreight/index': ['预估运费'],
+  'physicalDistribution/estimateFreight/estimateFreight': ['预估运费'],
+  'physicalDistribution/estimateFreight/info': ['寄运信息'],
+  'physicalDistribution/recruitment/index': ['物流查询'],
+  'physicalDistribution/recruitment/detail': ['运单详情'],
+  'airportPickup/index': ['海外接机'],
+  'airportPickup/chooseFlight': ['选择航班'],
+  'airportPickup/WeChat': ['企业微信'],
   'member-page/index': ['商会信息登记'],
   'tray-page/order/orderDetail': ['订单详情'],
   'tray-page/order/tray-order-list': ['餐盘订单'],
@@ -349,16 +347,6 @@ const pullDownRefreshPages = new Set([
   'circle-page/home/index',
 ])
 
-const reachBottomDistances: Record<string, number> = {
-  'store-page/product-showcase/template-1': 10,
-  'store-page/linkage/linkpage': 40,
-  'plugin-page/eatmerge/index': 150,
-  'circle-page/home/index': 150,
-  'circle-page/news/index': 0,
-  'supermall-page/supermall-home/index': 20,
-  'take-outCabinets-page/locker-records/locker-records': 80,
-}
-
 const backgrounds: Record<string, string> = {
   'store-page/groupBuyingFood/groupBuyingFood': '#f6f6f6',
   'plugin-page/eatmerge/index': '#F8F8F8',
@@ -375,9 +363,8 @@ export function pageWindow(path: string): PageWindow | undefined {
   return {
     titleBar: Boolean(bar),
     title: bar?.[0],
-    titleBarColor: bar && (bar[1] ?? '#F8F8F8'),
+    titleBarColor: bar?.[1],
     pullDownRefresh: pullDownRefreshPages.has(path),
-    reachBottomDistance: reachBottomDistances[path] ?? 50,
     background: backgrounds[path] ?? DEFAULT_BACKGROUND,
   }
 }

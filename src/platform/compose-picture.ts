@@ -1,4 +1,8 @@
-export interface PictureLayer {
+import { withinTime } from './time-limit'
+
+const LONGEST_LOAD = 30_000
+
+interface PictureLayer {
   /** Address of a picture whose server lets the app read it */
   content: string
   x: number
@@ -7,12 +11,12 @@ export interface PictureLayer {
   height: number
 }
 
-/** Rejects when there is no such picture. */
+/** Rejects when there is no such picture, or when it doesn't arrive. */
 export async function loadPicture(address: string): Promise<HTMLImageElement> {
   const picture = new Image()
   picture.crossOrigin = 'anonymous'
   picture.src = address
-  await picture.decode()
+  await withinTime(LONGEST_LOAD, () => picture.decode())
   return picture
 }
 

@@ -1,13 +1,19 @@
 import { Capacitor } from '@capacitor/core'
+import { withinTime } from './time-limit'
 
 // Files that leave the app: shown, shared or kept. On a phone they pass through the app's cache folder,
 // a browser saves them.
 
+/** Invoices and pictures are small: what takes longer doesn't arrive. */
+const LONGEST_DOWNLOAD = 60_000
+
 /** Rejects when the server has no such file or doesn't answer. */
-export async function downloadFile(url: string): Promise<Blob> {
-  const response = await fetch(url)
-  if (!response.ok) throw new Error(`downloadFile:fail ${response.status}`)
-  return response.blob()
+export function downloadFile(url: string): Promise<Blob> {
+  return withinTime(LONGEST_DOWNLOAD, async signal => {
+    const response = await fetch(url, { signal })
+    if (!response.ok) throw new Error(`downloadFile:fail ${response.status}`)
+    return response.blob()
+  })
 }
 
 /** Shows a document; rejects when the device has nothing that opens it. */

@@ -15,7 +15,7 @@ interface LayerState extends HistoryLayer {
   index: number
 }
 
-export interface HistoryCallbacks {
+interface HistoryCallbacks {
   /** What is open now, from the bottom. */
   layers: () => HistoryLayer[]
   /** The user went back: only the first `count` layers stay. */

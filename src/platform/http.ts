@@ -1,6 +1,8 @@
 // The transfer itself: one request, its status and its body. On a phone Capacitor's native HTTP
 // stands behind fetch, so the platform server needs no cross-origin rules for the app.
 
+import { withinTime } from './time-limit'
+
 export interface HttpRequest {
   method: 'GET' | 'POST'
   url: string
@@ -22,21 +24,10 @@ export async function httpRequest({
   body,
   timeout,
 }: HttpRequest): Promise<HttpResponse> {
-  const limit = new AbortController()
-  const timer = setTimeout(() => limit.abort(), timeout)
-  // Native HTTP doesn't listen to the signal, so the wait itself ends too.
-  const late = new Promise<never>((_, reject) => {
-    limit.signal.addEventListener('abort', () => reject(new Error('timeout')))
-  })
-  const transfer = async () => {
-    const response = await fetch(url, { method, headers, body, signal: limit.signal })
+  return withinTime(timeout, async signal => {
+    const response = await fetch(url, { method, headers, body, signal })
     return { status: response.status, body: parse(await response.text()) }
-  }
-  try {
-    return await Promise.race([transfer(), late])
-  } finally {
-    clearTimeout(timer)
-  }
+  })
 }
 
 function parse(text: string): unknown {

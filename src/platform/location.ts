@@ -1,6 +1,6 @@
 import { Capacitor } from '@capacitor/core'
 
-export interface Position {
+interface Position {
   /** WGS-84 degrees. */
   latitude: number
   longitude: number

@@ -1,6 +1,6 @@
 import { Capacitor } from '@capacitor/core'
 
-export interface MapPoint {
+interface MapPoint {
   /** WGS-84 degrees. */
   latitude: number
   longitude: number

@@ -1,7 +1,7 @@
 import { Capacitor, registerPlugin } from '@capacitor/core'
 import { askSandbox, hasSandbox } from './sandbox'
 
-export interface MiniProgram {
+interface MiniProgram {
   appId: string
   path: string
   /** Embedded in a half-screen sheet instead of full screen. */
@@ -10,7 +10,7 @@ export interface MiniProgram {
 }
 
 /** What the shell's WeChat plugin offers; it carries the maker's SDK and the app's id. */
-export interface WechatPlugin {
+interface WechatPlugin {
   isInstalled(): Promise<{ installed: boolean }>
   openMiniProgram(program: MiniProgram): Promise<void>
   signIn(): Promise<{ code: string }>

@@ -32,7 +32,7 @@ function useHook<K extends keyof PageHooks>(name: K, hook: PageHooks[K]) {
 }
 
 /** Runs once, when the whole setup has run and before the page is drawn. */
-export function onLoad(hook: PageHooks['load']) {
+export function onLoad(hook: (query: PageQuery) => void) {
   const { query } = usePage()
   onBeforeMount(() => hook(query))
 }
@@ -40,11 +40,9 @@ export function onLoad(hook: PageHooks['load']) {
 export const onShow = (hook: PageHooks['show']) => useHook('show', hook)
 export const onHide = (hook: PageHooks['hide']) => useHook('hide', hook)
 export const onUnload = (hook: PageHooks['unload']) => useHook('unload', hook)
-export const onReachBottom = (hook: PageHooks['reachBottom']) => useHook('reachBottom', hook)
+export const onReconnect = (hook: PageHooks['reconnect']) => useHook('reconnect', hook)
 export const onPullDownRefresh = (hook: PageHooks['pullDownRefresh']) => useHook('pullDownRefresh', hook)
 export const onPageScroll = (hook: PageHooks['pageScroll']) => useHook('pageScroll', hook)
-/** Speaks with the page that opened this one. */
-export const useEventChannel = () => usePage().channel
 
 /** Takes over every way back (bar, key, swipe, browser): only true lets the page go. */
 export function onBackPress(hook: BackHook) {

@@ -6,7 +6,7 @@ import { addressUrl, connectHistory, type HistoryLayer, replaceLayerUrl } from '
 // The page stack: pages open by path, the same page as often as asked, each with its own state.
 
 export type PageQuery = Record<string, string>
-export type ChannelEvents = Record<string, unknown>
+type ChannelEvents = Record<string, unknown>
 
 /** How a page came up: opened, returned to from another page, or back with the app from the background. */
 export type ShowReason = 'open' | 'return' | 'resume'
@@ -14,11 +14,11 @@ export type ShowReason = 'open' | 'return' | 'resume'
 export type BackHook = () => boolean | Promise<boolean>
 
 export interface PageHooks {
-  load: (query: PageQuery) => void
   show: (reason: ShowReason) => void
   hide: () => void
   unload: () => void
-  reachBottom: () => void
+  /** The server can be reached again after it left something of the page unanswered. */
+  reconnect: () => void
   pullDownRefresh: () => void
   pageScroll: (position: { scrollTop: number }) => void
 }
@@ -55,6 +55,8 @@ export interface OpenPage {
   isAsking: boolean
   /** Speaks with the page that opened this one. */
   channel: EventBus<ChannelEvents>
+  /** The server left a call of the page unanswered. */
+  missesAnswer: boolean
   ready: boolean
   shown: boolean
   nextShow: ShowReason
@@ -76,13 +78,6 @@ interface Overlay {
   opener: Element | null
 }
 
-const loaders = import.meta.glob<Component>(['/src/packages/**/*.vue', '!**/components/**'], {
-  import: 'default',
-})
-// The widgets' gallery is for those who build the app: no release has it.
-const gallery = import.meta.env.DEV
-  ? import.meta.glob<Component>('/src/gallery/*.vue', { import: 'default' })
-  : {}
 const loaded = new Map<string, Component>()
 
 const stack = shallowRef<OpenPage[]>([])
@@ -108,14 +103,11 @@ export function parseUrl(url: string): { path: string; query: PageQuery } {
   return { path: address.slice(0, start), query }
 }
 
-const loaderOf = (path: string) => loaders[`/src/packages/${path}.vue`] ?? gallery[`/src/${path}.vue`]
-
 export const createHooks = (): OpenPage['hooks'] => ({
-  load: new Set(),
   show: new Set(),
   hide: new Set(),
   unload: new Set(),
-  reachBottom: new Set(),
+  reconnect: new Set(),
   pullDownRefresh: new Set(),
   pageScroll: new Set(),
 })
@@ -123,7 +115,7 @@ export const createHooks = (): OpenPage['hooks'] => ({
 function createPage(url: string): OpenPage {
   const { path, query } = parseUrl(url)
   const window = pageWindow(path)
-  if (!window || !loaderOf(path)) throw new Error(`page "${path}" is not found`)
+  if (!window) throw new Error(`page "${path}" is not found`)
   const page: OpenPage = {
     id: ++lastId,
     url: url.replace(/^\/+/, ''),
@@ -138,6 +130,7 @@ function createPage(url: string): OpenPage {
     backHooks: new Set(),
     isAsking: false,
     channel: createEventBus<ChannelEvents>(),
+    missesAnswer: false,
     ready: false,
     shown: false,
     nextShow: 'open',
@@ -154,14 +147,15 @@ function createPage(url: string): OpenPage {
 async function importPage(path: string): Promise<Component> {
   const known = loaded.get(path)
   if (known) return known
-  const component = await loaderOf(path)?.()
+  const { pageFile } = await import('./page-files')
+  const component = await pageFile(path)?.()
   if (!component) throw new Error(`page "${path}" is not found`)
   loaded.set(path, markRaw(component))
   return component
 }
 
 /** Fetches the page's code; without a connection the page offers to try again. */
-export async function loadPage(page: OpenPage) {
+async function loadPage(page: OpenPage) {
   page.failed.value = false
   try {
     page.component.value = await importPage(page.path)
@@ -201,6 +195,14 @@ export function callHooks<K extends keyof PageHooks>(
       console.error(`[page]${page.path} ${name}`, error)
     }
   }
+}
+
+/** Whatever the page misses is asked for once more; false when it has everything. */
+export function reconnect(page = currentPage()): boolean {
+  if (!page?.missesAnswer) return false
+  page.missesAnswer = false
+  callHooks(page, 'reconnect')
+  return true
 }
 
 /** Shows the top page and hides the one it covers, each once. */
@@ -389,10 +391,12 @@ function openAddress(url: string) {
 
 const openOnTop = (url: string) => navigateTo(url).catch(error => console.error('[page]打开地址失败', error))
 
-/** Opens the page that the address names, or the entry page. */
-export function startPages() {
+/** Opens the page that the address names, or the entry page, whose code is here already. */
+export function startPages(entryPage: Component) {
+  loaded.set(ENTRY_PAGE, markRaw(entryPage))
   syncHistory = connectHistory({ layers, backTo, forward: url => void openOnTop(url), open: openAddress })
   document.addEventListener('visibilitychange', settlePages)
+  window.addEventListener('online', () => reconnect())
   const handleEscape = (event: KeyboardEvent) => {
     // A word that is still being typed ends first.
     if (event.key !== 'Escape' || event.isComposing || !topOverlay()) return

@@ -2,7 +2,7 @@ import { hasWechat, Wechat } from './mini-program'
 import { askSandbox, hasSandbox } from './sandbox'
 
 /** What WeChat needs to know of an order that pays by itself later. */
-export interface PayScoreView {
+interface PayScoreView {
   mch_id: string
   package: string
   timestamp: string

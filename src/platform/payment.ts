@@ -5,11 +5,11 @@ import { askSandbox, hasSandbox, settleSandboxPayment } from './sandbox'
 // One sheet for each provider. On a phone a native plugin answers, on the development server's pages the
 // sandbox; elsewhere the device offers no provider.
 
-export interface AlipayOrder {
+interface AlipayOrder {
   provider: 'alipay'
   orderInfo: string
 }
-export interface WechatOrder {
+interface WechatOrder {
   provider: 'wxpay'
   timeStamp: string
   nonceStr: string
@@ -17,14 +17,14 @@ export interface WechatOrder {
   signType: string
   paySign: string
 }
-export interface StripeOrder {
+interface StripeOrder {
   provider: 'stripe'
   client_secret: string
   publishKey: string
   merchantName: string
 }
-export type PaymentOrder = AlipayOrder | WechatOrder | StripeOrder
-export type PaymentProvider = PaymentOrder['provider']
+type PaymentOrder = AlipayOrder | WechatOrder | StripeOrder
+type PaymentProvider = PaymentOrder['provider']
 
 export const PAYMENT_OK = 'requestPayment:ok'
 

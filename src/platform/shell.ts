@@ -19,7 +19,7 @@ export async function connectShell() {
 }
 
 /** The cashier program comes back with the word that its payment was made. */
-export function takeReturn(url: string) {
+function takeReturn(url: string) {
   const [, query] = url.split('?')
   if (new URLSearchParams(query).get('sorvikPaySuccess')) setStorageSync('sorvikPaySuccess', 1)
 }

@@ -4,7 +4,7 @@ import { askSandbox, hasSandbox } from './sandbox'
 
 export type SignInProvider = 'weixin' | 'apple'
 
-export interface AppleUser {
+interface AppleUser {
   openId: string
   email: string
   fullName: { familyName: string; givenName: string }

@@ -1,34 +1,36 @@
 import { Capacitor } from '@capacitor/core'
 
-export interface SystemInfo {
+interface SystemInfo {
   platform: 'android' | 'ios' | 'web'
   statusBarHeight: number
-  windowWidth: number
   windowHeight: number
-  safeAreaBottom: number
 }
 
 const isPlatform = (name: string): name is SystemInfo['platform'] => ['android', 'ios', 'web'].includes(name)
 
-function insets() {
-  const probe = document.createElement('div')
-  probe.style.cssText =
-    'position:fixed;visibility:hidden;padding:env(safe-area-inset-top,0px) 0 env(safe-area-inset-bottom,0px)'
-  document.body.append(probe)
-  const { paddingTop, paddingBottom } = getComputedStyle(probe)
-  probe.remove()
-  return [Number.parseFloat(paddingTop) || 0, Number.parseFloat(paddingBottom) || 0] as const
+let probe: HTMLElement | undefined
+let barHeight: number | undefined
+
+/** Asking for a style makes the browser work out the whole page: it is asked again only after a change. */
+function statusBarHeight() {
+  if (!probe) {
+    probe = document.createElement('div')
+    probe.style.cssText = 'position:fixed;visibility:hidden;padding-top:env(safe-area-inset-top,0px)'
+    document.body.append(probe)
+    new ResizeObserver(() => {
+      barHeight = undefined
+    }).observe(probe, { box: 'border-box' })
+  }
+  barHeight ??= Number.parseFloat(getComputedStyle(probe).paddingTop) || 0
+  return barHeight
 }
 
-/** Sizes in px; the window is the app's own, which is narrower than a wide browser's. */
+/** Sizes in px */
 export function getSystemInfo(): SystemInfo {
   const name = Capacitor.getPlatform()
-  const [statusBarHeight, safeAreaBottom] = insets()
   return {
     platform: isPlatform(name) ? name : 'web',
-    statusBarHeight,
-    safeAreaBottom,
-    windowWidth: Math.min(window.innerWidth, MAX_WIDTH),
+    statusBarHeight: statusBarHeight(),
     windowHeight: window.innerHeight,
   }
 }

@@ -9,8 +9,6 @@ export interface ThemeEntry {
 interface CentralState {
   /** The label before every price. */
   currencyUnit: string
-  /** The store of the single-store mode. */
-  storeId: number | string
   /** 0: the platform app, 1: the single-store mode. */
   appMode: 0 | 1
   storeBgColor: string
@@ -21,7 +19,6 @@ interface CentralState {
 
 const central = reactive<CentralState>({
   currencyUnit: 'RM',
-  storeId: '',
   appMode: 0,
   storeBgColor: '#FFCA28',
   storeTextColor: '#080808',
@@ -36,10 +33,6 @@ export const state = readonly(central)
 
 export function skinPeeler(list: ThemeEntry[] = []) {
   central.skin = toSkin(list)
-}
-
-export function setStoreId(storeId: number | string) {
-  central.storeId = storeId
 }
 
 /** An answer without a label keeps the one in use: a price never stands without its currency. */

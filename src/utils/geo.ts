@@ -5,13 +5,13 @@ const { PI, abs, cos, sin, sqrt } = Math
 
 const wave = (value: number) => ((20 * sin(6 * value * PI) + 20 * sin(2 * value * PI)) * 2) / 3
 
-export function transformlat(x: number, y: number) {
+function transformlat(x: number, y: number) {
   const base = -100 + 2 * x + 3 * y + 0.2 * y * y + 0.1 * x * y + 0.2 * sqrt(abs(x))
   const slow = ((20 * sin(y * PI) + 40 * sin((y / 3) * PI)) * 2) / 3
   return base + wave(x) + slow + ((160 * sin((y / 12) * PI) + 320 * sin((y * PI) / 30)) * 2) / 3
 }
 
-export function transformlng(x: number, y: number) {
+function transformlng(x: number, y: number) {
   const base = 300 + x + 2 * y + 0.1 * x * x + 0.1 * x * y + 0.1 * sqrt(abs(x))
   const slow = ((20 * sin(x * PI) + 40 * sin((x / 3) * PI)) * 2) / 3
   return base + wave(x) + slow + ((150 * sin((x / 12) * PI) + 300 * sin((x / 30) * PI)) * 2) / 3

@@ -1,8 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { callPhone } from '@/platform/device'
 import { openMiniProgram } from '@/platform/mini-program'
-import { getCurrentPages, navigateBack, navigateTo, reLaunch } from '@/platform/pages'
+import { getCurrentPages, navigateBack, navigateTo, redirectTo, reLaunch } from '@/platform/pages'
 import { navBack, navPage, pageUrl } from './route'
+import { showToast } from './toast'
 
 vi.mock('@/platform/device', () => ({ callPhone: vi.fn(async () => {}) }))
 vi.mock('@/platform/mini-program', () => ({ openMiniProgram: vi.fn(async () => {}) }))
@@ -13,7 +14,7 @@ vi.mock('@/platform/pages', () => ({
   reLaunch: vi.fn(async () => {}),
   redirectTo: vi.fn(async () => {}),
 }))
-vi.mock('./toast', () => ({ showModal: vi.fn() }))
+vi.mock('./toast', () => ({ showModal: vi.fn(), showToast: vi.fn() }))
 
 beforeEach(() => {
   vi.clearAllMocks()
@@ -38,6 +39,17 @@ it.each(['webview:javascript:alert(1)', 'webview:file:///etc/passwd', 'webview:'
     expect(navigateTo).not.toHaveBeenCalled()
   },
 )
+
+it.each([
+  ['nav', navigateTo],
+  ['redirect', redirectTo],
+  ['reLaunch', reLaunch],
+] as const)('answers a tap on an unknown page: %s', async (mode, open) => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  vi.mocked(open).mockRejectedValueOnce(new Error('page is not found'))
+  navPage('/none', mode)
+  await vi.waitFor(() => expect(showToast).toHaveBeenCalledWith({ title: '敬请期待' }))
+})
 
 it('dials and opens other programs', () => {
   navPage('tel:0312345678')

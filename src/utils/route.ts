@@ -1,4 +1,3 @@
-import { pagePaths } from '@/config/page-table'
 import { callPhone } from '@/platform/device'
 import { openMiniProgram } from '@/platform/mini-program'
 import {
@@ -6,7 +5,6 @@ import {
   handleBackKey,
   navigateBack,
   navigateTo,
-  parseUrl,
   redirectTo,
   reLaunch,
 } from '@/platform/pages'
@@ -27,12 +25,18 @@ export function openWebPage(address: string) {
 
 const logged = (tag: string) => (error: unknown) => console.error(tag, error)
 
+/** No tap stays without an answer, also when the platform's link names a page that this app doesn't have. */
+const missing = (tag: string) => (error: unknown) => {
+  console.error(tag, error)
+  showToast({ title: '敬请期待' })
+}
+
 /** Opens a page path or, in the default mode, any link string that the server supplies. */
 export function navPage(text: string, mode: Mode = 'nav') {
   if (!text) return
   if (mode === 'nav') openLink(text)
-  else if (mode === 'redirect') redirectTo(text).catch(logged('[redirectTo]跳转页面失败'))
-  else if (mode === 'reLaunch') reLaunch(text).catch(logged('[reLaunch]跳转页面失败'))
+  else if (mode === 'redirect') redirectTo(text).catch(missing('[redirectTo]跳转页面失败'))
+  else if (mode === 'reLaunch') reLaunch(text).catch(missing('[reLaunch]跳转页面失败'))
   else if (mode === 'phone') callPhone(text).catch(logged('[phone]拨打电话失败'))
 }
 
@@ -42,12 +46,7 @@ function openLink(link: string) {
   if (link.includes('miniProgram')) navMiniProgram(link)
   else if (link.includes('webview:')) openWebPage(after(link, 'webview:'))
   else if (link.includes('tel:')) navPage(after(link, 'tel:'), 'phone')
-  else
-    navigateTo(link).catch(error => {
-      logged('[navigateTo]跳转页面失败')(error)
-      // A page of the app that isn't there yet.
-      if (pagePaths.has(parseUrl(link).path)) showToast({ title: '敬请期待' })
-    })
+  else navigateTo(link).catch(missing('[navigateTo]跳转页面失败'))
 }
 
 export function navBack(path = HOME, count = 1) {

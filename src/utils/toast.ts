@@ -18,7 +18,7 @@ export function showToast({ title, icon = 'none' }: { title: string; icon?: 'non
   return new Promise<void>(resolve => setTimeout(resolve, TOAST_TIME))
 }
 
-export type ModalOptions = Pick<Question, 'content'> & Partial<Omit<Question, 'answer'>>
+type ModalOptions = Pick<Question, 'content'> & Partial<Omit<Question, 'answer'>>
 
 /**
  * Asks on a page, the current one unless told otherwise. True when the user confirms; false when the user

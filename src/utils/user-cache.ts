@@ -26,7 +26,7 @@ export interface LocationInfo {
   expireTime?: number
 }
 
-export interface TangshiInfo {
+interface TangshiInfo {
   status: boolean
   sid: Id
   tableId: Id

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { formatPrice, formatTime, throttle } from '@/utils/util'
 import { isColor } from './color'
 import { toGcj02, toWgs84 } from './geo'
-import { createYear, formatPrice, formatTime, throttle } from './util'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -37,17 +37,6 @@ describe('texts', () => {
     ['M/d', '3/5'],
     ['yy年', '24年'],
   ])('formatTime in %s', (format, text) => expect(formatTime('2024-03-05 08:07:09', format)).toBe(text))
-})
-
-it('lists the weeks from the first Monday to today', () => {
-  vi.setSystemTime(new Date(2025, 0, 20, 9))
-  const weeks = createYear(2025)
-  expect(weeks.map(({ value }) => value)).toEqual([
-    '2025-01-06至2025-01-12',
-    '2025-01-13至2025-01-19',
-    '2025-01-20至2025-01-26',
-  ])
-  expect(weeks[2]?.weekValue).toBe('第3周')
 })
 
 it('converts positions both ways', () => {

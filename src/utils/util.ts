@@ -2,51 +2,6 @@ import { writeClipboard } from '@/platform/clipboard'
 import { callPhone as dial } from '@/platform/device'
 import { showToast } from './toast'
 
-interface ThrottleOptions {
-  leading?: boolean
-  trailing?: boolean
-}
-
-/** The first call runs at once, those within the wait give one more run at its end. No guard for submits. */
-export function throttle<A extends unknown[], R>(
-  run: (...args: A) => R,
-  wait: number,
-  { leading = true, trailing = true }: ThrottleOptions = {},
-) {
-  let last: number | null = null
-  let timer: ReturnType<typeof setTimeout> | null = null
-  let newest: A
-  let result: R | undefined
-
-  return (...args: A): R | undefined => {
-    const now = Date.now()
-    newest = args
-    if (last === null && !leading) last = now
-    const remaining = last === null ? 0 : wait - (now - last)
-    if (remaining <= 0 || remaining > wait) {
-      if (timer) clearTimeout(timer)
-      timer = null
-      last = now
-      result = run(...newest)
-    } else if (!timer && trailing) {
-      timer = setTimeout(() => {
-        last = leading ? Date.now() : null
-        timer = null
-        result = run(...newest)
-      }, remaining)
-    }
-    return result
-  }
-}
-
-export function debounce(run: () => void, wait: number) {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  return () => {
-    clearTimeout(timer)
-    timer = setTimeout(run, wait)
-  }
-}
-
 /** Fixed decimals as text; 0 and empty values come back as they are. */
 export const formatPrice = <T extends number | string | null | undefined>(value: T, decimals = 2) =>
   value ? Number(value).toFixed(decimals) : value
@@ -92,20 +47,32 @@ export async function callPhone(phone: string | number) {
   }
 }
 
-const isoDay = (date: Date) => `${date.getFullYear()}-${pad(date.getMonth() + 1)}-${pad(date.getDate())}`
+/** The first call runs at once; those within the wait give one more run at its end. No guard for submits. */
+export function throttle<A extends unknown[]>(run: (...args: A) => void, wait: number) {
+  let endsAt = 0
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let newest: A
 
-/** The weeks of a year, Monday to Sunday, up to the one that holds today. */
-export function createYear(year: number) {
-  const weeks = []
-  const monday = new Date(year, 0, 1)
-  monday.setDate(1 + ((8 - monday.getDay()) % 7))
-  for (let ended = true, week = 1; ended; week++) {
-    const end = new Date(monday)
-    end.setDate(monday.getDate() + 6)
-    const [from, to] = [isoDay(monday), isoDay(end)]
-    weeks.push({ week, start: from, end: to, value: `${from}至${to}`, weekValue: `第${week}周` })
-    monday.setDate(monday.getDate() + 7)
-    ended = monday.getTime() <= Date.now()
+  function start() {
+    timer = undefined
+    endsAt = Date.now() + wait
+    run(...newest)
   }
-  return weeks
+  return (...args: A) => {
+    newest = args
+    const rest = endsAt - Date.now()
+    // A clock that was set back must not hold the call for longer.
+    if (rest <= 0 || rest > wait) {
+      clearTimeout(timer)
+      start()
+    } else timer ??= setTimeout(start, rest)
+  }
+}
+
+export function debounce(run: () => void, wait: number) {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  return () => {
+    clearTimeout(timer)
+    timer = setTimeout(run, wait)
+  }
 }

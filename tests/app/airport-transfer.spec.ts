@@ -28,7 +28,7 @@ test('a ride from the airport from the home icon to its paid order', async ({ pa
   await tapButton('查询')
 
   await tapButton('舒适七座')
-  await expect(top.getByText('一口价 RM 98')).toBeVisible()
+  await expect(top.getByText('一口价 RM98')).toBeVisible()
   await tapButton('立即预约')
   await expect(page.getByRole('dialog', { name: '支付' }).getByText('98')).toBeVisible()
   await user.payService('支付宝')

@@ -1,14 +1,6 @@
 import { expect, type Page, test } from '../test'
-import { userOf } from './road'
+import { PICTURE, userOf } from './road'
 
-const PICTURE = {
-  name: 'dinner.png',
-  mimeType: 'image/png',
-  buffer: Buffer.from(
-    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-    'base64',
-  ),
-}
 const TEXT = '今天的椰浆饭配了双份江鱼仔'
 
 async function openFeed(page: Page) {

@@ -41,7 +41,6 @@ test('a parcel from China from its announcement to the paid shipment', async ({ 
   await top.getByRole('button', { name: '选择路线' }).tap()
   const lines = page.getByRole('dialog', { name: '选择路线' })
   await lines.getByRole('button', { name: '空运普货专线' }).tap()
-  await lines.getByRole('button', { name: '关闭' }).tap()
   await top.getByRole('button', { name: '确定' }).tap()
   await user.confirm('提交成功')
 

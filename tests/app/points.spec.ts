@@ -12,7 +12,7 @@ test('points are collected by signing in and exchanged, with the rest paid in ca
   const { top, sheet, ...user } = await openAsUser(page, 'supermall-page/supermall-home/index')
   await top.getByRole('button', { name: '立即签到' }).tap()
   await expect(top.getByText('今日已签到')).toBeVisible()
-  await expect(top.getByText('1290', { exact: true })).toBeVisible()
+  await expect(top.getByText('1290.00', { exact: true })).toBeVisible()
 
   await top.getByRole('button', { name: '购买头戴式耳机' }).tap()
   await user.confirm('确认消耗2600积分+99元兑换吗？')
@@ -26,11 +26,11 @@ test('points are collected by signing in and exchanged, with the rest paid in ca
   await user.pay('支付宝')
   await page.getByRole('button', { name: '完成' }).tap()
   await expect(page.getByText('兑换成功！')).toBeVisible()
-  await expect(top.getByText('790', { exact: true })).toBeVisible()
+  await expect(top.getByText('790.00', { exact: true })).toBeVisible()
 
   await top.getByRole('button', { name: /无门槛红包 兑换/ }).tap()
   await user.confirm('确认消耗100积分兑换吗？')
-  await expect(top.getByText('690', { exact: true })).toBeVisible()
+  await expect(top.getByText('690.00', { exact: true })).toBeVisible()
 })
 
 test('a draw that was shared takes part by one tap', async ({ page }) => {

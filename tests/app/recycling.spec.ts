@@ -1,14 +1,5 @@
 import { expect, test } from '../test'
-import { userOf } from './road'
-
-const PICTURE = {
-  name: 'bag.png',
-  mimeType: 'image/png',
-  buffer: Buffer.from(
-    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-    'base64',
-  ),
-}
+import { PICTURE, userOf } from './road'
 
 test('a scarf is photographed, offered, quoted and sold', async ({ page }) => {
   const user = userOf(page)

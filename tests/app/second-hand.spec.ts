@@ -43,7 +43,6 @@ test('goods are put on the market with their pictures, and an order of them is s
   await sheet.getByText('使用我的位置').tap()
   await top.getByText('商品分类').tap()
   await sheet.getByRole('button', { name: '数码' }).tap()
-  await sheet.getByRole('button', { name: '关闭' }).tap()
   const chooser = page.waitForEvent('filechooser')
   await top.getByRole('button', { name: '添加图片' }).first().tap()
   await (await chooser).setFiles({

@@ -76,3 +76,22 @@ test('an address typed by hand opens alone, and the back key returns to what was
     await expect(page).toHaveURL(new RegExp(encodeURIComponent(name)))
   }
 })
+
+test('a sheet slides up over a page that stands still', async ({ page }) => {
+  await page.goto('/#/gallery/stack?name=一')
+  const opener = page.getByRole('button', heading('打开浮层'))
+  await opener.scrollIntoViewIfNeeded()
+  await page.evaluate(() =>
+    document.addEventListener(
+      'scroll',
+      ({ target }) => target instanceof Element && target.classList.add('moved'),
+      {
+        capture: true,
+      },
+    ),
+  )
+  await opener.click()
+  await expect(page.getByRole('dialog')).toBeFocused()
+  await expect(page.getByRole('dialog')).toBeInViewport({ ratio: 1 })
+  await expect(page.locator('.moved')).toHaveCount(0)
+})

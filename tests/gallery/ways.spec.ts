@@ -84,6 +84,7 @@ test('two waits end with the second, and leave the way back free', async ({ page
   await press(page, '等待两次')
   const wait = top(page).locator('.van-toast')
   await expect(wait).toBeVisible()
+  // Time for the first to end.
   await page.waitForTimeout(500)
   await expect(wait).toBeVisible()
   await expect(wait).toBeHidden()

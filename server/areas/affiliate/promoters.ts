@@ -27,7 +27,7 @@ interface Change {
   at: number
 }
 
-export interface Withdrawal {
+interface Withdrawal {
   uid: number
   number: string
   cents: number

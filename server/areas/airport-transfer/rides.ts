@@ -14,7 +14,7 @@ const DAY = 1440 * MINUTE
 const ASSIGNMENT = MINUTE
 const LONGEST_RIDE = 120 * MINUTE
 
-export interface Ride extends LineOrder {
+interface Ride extends LineOrder {
   /** 1 from the airport, 2 to it */
   direction: 1 | 2
   at: number

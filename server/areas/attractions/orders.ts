@@ -53,7 +53,7 @@ export function stockOf(platform: Platform, sight: Sight, kind: Kind, date: stri
 /** The one line of a cart, which comes as a list or as its JSON. */
 export function readLine(value: unknown) {
   const list: unknown = typeof value === 'string' ? JSON.parse(value) : value
-  const [line] = (Array.isArray(list) ? list : []) as client.TicketCartLine[]
+  const [line]: client.TicketCartLine[] = Array.isArray(list) ? list : []
   const sight = findSight(Number(line?.goods_id))
   const kind = sight.kinds[(line?.attr?.[0]?.attr_id ?? 0) - 1]
   const num = Number(line?.num)

@@ -23,13 +23,13 @@ const PICKUP_ONLY = 2
 const DELIVERY_ONLY = 1
 const TAKE_AWAY = 1
 
-export interface Service {
+interface Service {
   delivers: boolean
   /** Eaten at the store: nothing is packed. */
   eatsIn: boolean
 }
 
-export interface Surcharge {
+interface Surcharge {
   name: string
   fee: number
 }

@@ -81,7 +81,7 @@ export const roundsOf = (lines: OrderLine[]): OrderLine[][] => {
 }
 
 /** What the user decided beside the goods. */
-export interface Choices {
+interface Choices {
   /** Red packets and vouchers to take off */
   benefits: Benefit[]
   surcharges: number

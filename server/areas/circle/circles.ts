@@ -26,7 +26,7 @@ const circle = (
   topics: topics.map((topic, place) => ({ id: id * 10 + place + 1, title: topic })),
 })
 
-export const CIRCLES: Circle[] = [
+const CIRCLES: Circle[] = [
   circle(
     1,
     '美食探店',

@@ -4,7 +4,7 @@ import type { Platform } from '../../kit/platform'
 import { owned } from '../../kit/users'
 import { memberOf } from './people'
 
-export interface Comment {
+interface Comment {
   id: number
   uid: number
   post: number

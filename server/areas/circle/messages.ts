@@ -5,7 +5,7 @@ import { owned } from '../../kit/users'
 import { memberOf } from './people'
 import { posts } from './posts'
 
-export interface Message {
+interface Message {
   id: number
   /** Who is told */
   uid: number

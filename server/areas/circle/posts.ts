@@ -54,7 +54,7 @@ export const countMarks = (marks: Mark[], target: number) =>
   marks.filter(mark => mark.target === target).length
 
 const REVIEW_TIME = 60_000
-export const awaitsReview = ({ at }: Post, { clock }: Platform) => clock.now() - at < REVIEW_TIME
+const awaitsReview = ({ at }: Post, { clock }: Platform) => clock.now() - at < REVIEW_TIME
 
 /** Newest first; a new post shows to its author alone until it has been reviewed. */
 export function visiblePosts(platform: Platform, user?: User): Post[] {
@@ -68,7 +68,7 @@ export function visiblePosts(platform: Platform, user?: User): Post[] {
 
 export const likesOf = (platform: Platform, { id, oldLikes }: Post) =>
   oldLikes + countMarks(postLikes(platform), id)
-export const commentsOn = (platform: Platform, { id }: Post) =>
+const commentsOn = (platform: Platform, { id }: Post) =>
   comments(platform).filter(({ post }) => post === id).length
 const heat = (platform: Platform, post: Post) =>
   post.views + likesOf(platform, post) * 8 + commentsOn(platform, post) * 12

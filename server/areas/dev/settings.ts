@@ -10,6 +10,8 @@ export const settings = part(() => ({
   storeHeader: 0,
   /** The menu of every store, 1 to 3: 2 shows one category at a time in the store tab; 0: its own */
   storeLayout: 0,
+  /** So many stores around the user, for long lists: those of the platform again and again; 0: as they are */
+  storesAround: 0,
   /** 1: the home shows every block that a designer can place. */
   homeBlocks: 0,
   /** How many more goods everyone may order at a special price today */

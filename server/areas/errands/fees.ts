@@ -12,7 +12,7 @@ const MODES: Record<string, { name: string; start: number; kilometre: number; mi
   car: { name: '汽车配送', start: 1500, kilometre: 200, minutes: 35 },
 }
 
-export interface Route {
+interface Route {
   from?: Position
   to?: Position
 }
@@ -41,7 +41,7 @@ function weightFee({ settings: { weight_result: rule } }: ErrandForm, weight: nu
   return excess > 0 && step ? Math.round(excess * cents(step.pre_kg_fees)) : 0
 }
 
-export function chosenExtras({ settings }: ErrandForm, text: unknown) {
+function chosenExtras({ settings }: ErrandForm, text: unknown) {
   const chosen: Record<string, string> = typeof text === 'string' && text ? JSON.parse(text) : {}
   return Object.entries(chosen).flatMap(([group, items]) =>
     items.split(',').flatMap(item => settings.extra_fee?.[Number(group)]?.list[Number(item)] ?? []),
@@ -50,7 +50,7 @@ export function chosenExtras({ settings }: ErrandForm, text: unknown) {
 const extrasFee = (form: ErrandForm, text: unknown) =>
   sum(chosenExtras(form, text).map(({ fee }) => cents(fee)))
 
-export interface Parcel {
+interface Parcel {
   extraFee?: string
   tips?: number | string
   note?: string

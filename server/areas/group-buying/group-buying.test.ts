@@ -34,7 +34,7 @@ it('issues the code with the payment, and takes it back with the refund', async 
   expect(await held()).toEqual([])
   pay(order)
   const [voucher] = await held()
-  expect(voucher).toMatchObject({ title: '四人欢聚券', tuangouquan_order_id: order })
+  expect(voucher).toMatchObject({ text: expect.stringContaining('四人欢聚券'), tuangouquan_order_id: order })
 
   const id = voucher?.aid ?? 0
   const { goods_id } = await getCouponDetailsApi({ id })

@@ -35,7 +35,7 @@ export function issueVoucher(platform: Platform, uid: number, goods: Goods, bill
 }
 
 /** 1 to use, 2 used, 3 expired */
-export function voucherStatus({ clock }: Platform, { redeemedAt, endsAt }: GroupVoucher) {
+function voucherStatus({ clock }: Platform, { redeemedAt, endsAt }: GroupVoucher) {
   if (redeemedAt) return 2
   return endsAt > clock.now() ? 1 : 3
 }

@@ -10,7 +10,7 @@ interface FilledForm {
 }
 
 /** What users have sent with the forms of designed pages. */
-export const filledForms = owned((): FilledForm[] => [])
+const filledForms = owned((): FilledForm[] => [])
 
 export function formCalls({ post }: Api, platform: Platform) {
   post<typeof client.diyFormCollectSubmitApi>('api/user.home.Home/diyFormCollectSubmit', call => {

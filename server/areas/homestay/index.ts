@@ -102,7 +102,7 @@ function houseCalls({ open }: Api, platform: Platform) {
         store_id: homestay.id,
         name: house.name,
         price,
-        member_price: price * 0.9,
+        member_price: Math.round(price * 90) / 100,
         cover_url: pictures[0] ?? '',
         banner_url: pictures,
         is_book: free.length ? 1 : 0,

@@ -9,7 +9,7 @@ import { findOrder, type LineOrder, ordersOf, pastOrder } from '../payments/line
 import { findHouse, HOMESTAYS, type Homestay, type House, type Room } from './stores'
 
 const DAY = 86_400_000
-export const DEPOSIT = 10_000
+const DEPOSIT = 10_000
 /** Days of one unit, on average */
 const UNIT_DAYS = { day: 1, week: 7, month: 30.44, quarter: 91.31, year: 365.25 }
 

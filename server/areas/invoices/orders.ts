@@ -10,7 +10,7 @@ import { findStore } from '../stores/catalog'
 const COMPLETED = 5
 
 /** An order as an invoice lists it */
-export interface Billed {
+interface Billed {
   bill: Bill
   day: string
   /** As it stands among the orders to choose from, and on the invoice */

@@ -1,7 +1,7 @@
 /** Of the stores' orders: pickup only */
 export const STORE_LOCKER = { id: 1, name: '双子星公寓大堂智能外卖柜' }
 
-export interface Locker {
+interface Locker {
   id: number
   name: string
   /** What a deposit costs, in cents */

@@ -10,7 +10,7 @@ const HOUR = 60 * MINUTE
 /** From the announcement to the shelf */
 const ON_THE_WAY = 10 * MINUTE
 
-export interface Parcel {
+interface Parcel {
   uid: number
   trackingNo: string
   itemIds: number[]
@@ -25,7 +25,7 @@ export const parcels = owned((): Parcel[] => [])
 /** What lies in the warehouse and nobody has announced */
 export const unclaimed = part((): { trackingNo: string; arrivedAt: number }[] => [])
 
-export const isStocked = ({ clock }: Platform, parcel: Parcel) => parcel.stockedAt <= clock.now()
+const isStocked = ({ clock }: Platform, parcel: Parcel) => parcel.stockedAt <= clock.now()
 
 /** On the way, or in stock and not yet packed; the newest first. */
 export const parcelsOf = (platform: Platform, { uid }: User, stocked: boolean) =>

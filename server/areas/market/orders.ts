@@ -24,7 +24,7 @@ interface Sale {
   parcel?: string
   received?: boolean
 }
-export const sales = owned((): Sale[] => [])
+const sales = owned((): Sale[] => [])
 
 const STATUS_TEXTS = ['待付款', '待发货', '待收货', '已完成']
 const [UNPAID, TO_SHIP, ON_ITS_WAY, COMPLETED, CLOSED] = [0, 1, 2, 3, -1]

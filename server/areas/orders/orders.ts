@@ -81,7 +81,7 @@ export interface Order {
 export const orders = owned((): Order[] => [])
 
 /** Where an order stands from a moment on. */
-export interface Stage {
+interface Stage {
   at: number
   info: string
   status: StoreOrderStatus

@@ -12,7 +12,7 @@ import { type Order, orders } from './orders'
 const DAY = 86_400_000
 
 /** What users wrote about their orders, the newest first. */
-export function reviewsOf(
+function reviewsOf(
   platform: Platform,
   matches: (order: Order) => boolean,
   { origin }: GuestCall,

@@ -4,7 +4,7 @@ import { addressesOf } from '../accounts/addresses'
 import { TEST_USER } from '../accounts/test-user'
 import { openBill, PAYMENT_TIME } from '../payments/bills'
 import { findStore } from '../stores/catalog'
-import { unitPrice } from '../stores/specs'
+import { readChoice, specsOf } from '../stores/specs'
 import { DELIVERY, type Order, orders, PICKUP } from './orders'
 import { PAST_ORDERS } from './past-orders'
 import { priceOf } from './pricing'
@@ -27,14 +27,12 @@ export function seedOrders(platform: Platform) {
     const refundAt = after(course.refundAfter)
     const lines = places
       .flatMap(place => store.goods[place] ?? [])
-      .map(goods => ({
-        goodsId: goods.id,
-        title: goods.title,
-        picture: goods.picture,
-        spec: '',
-        price: toCents(unitPrice(goods)),
-        num: 1,
-      }))
+      .map(goods => {
+        const choice = String(specsOf(goods).options[0]?.id ?? '')
+        const { title: spec, price } = readChoice(goods, choice)
+        const { id: goodsId, title, picture } = goods
+        return { goodsId, title, picture, choice, spec, price: toCents(price), num: 1 }
+      })
     const goods = sum(lines.map(line => line.price))
     const delivery = course.isPickup ? 0 : toCents(store.traits.deliveryFee ?? 4)
     const price = priceOf({ goods, box: 0, pack: 0, delivery, service: 0 }, [])

@@ -16,10 +16,10 @@ import { findOrder, type LineOrder, ordersOf, pastOrder } from '../payments/line
 import { payTypeText } from '../payments/service-pay'
 import { findStore } from '../stores/catalog'
 
-export interface StoreBill extends LineOrder {
+interface StoreBill extends LineOrder {
   sid: number
 }
-export const storeBills = owned((): StoreBill[] => [])
+const storeBills = owned((): StoreBill[] => [])
 
 /** The codes at the tables of store 3 say 9003, those of its device 869003. */
 const [CODES, DEVICES] = [9000, 869_000]

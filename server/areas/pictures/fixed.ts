@@ -37,7 +37,7 @@ const GLYPHS: Record<string, [paths: string, addresses: string]> = {
   plus: ['M12 5v14M5 12h14', '175619039674476'],
   pen: ['M4 20l1-5L16 4l4 4L9 19z', '175619040299822'],
   service: ['M4 14v-2a8 8 0 0 1 16 0v2M4 13h3v6H4zM17 13h3v6h-3zM20 19c0 2-3 3-6 3', '1750845950'],
-  card: ['M3 6h18v12H3zM3 10h18M6 15h4', '1750217730 175522422951255'],
+  card: ['M3 6h18v12H3zM3 10h18M6 15h4', '175522422951255'],
   note: ['M3 12a9 9 0 1 0 18 0a9 9 0 1 0-18 0M12 11v6M12 7.500h.01', '1750677469 175505689887524'],
   step: [
     'M3 12a9 9 0 1 0 18 0a9 9 0 1 0-18 0M12 7v5l3 2',
@@ -52,6 +52,7 @@ const BANNER = '175525075986626'
 
 const NAMED: Record<string, () => string> = {
   '1753251749': () => gridIcon('ticket', 44),
+  '1750217730': () => cover('mobile-phone', 206),
   '202504111126153f4340075': () => cover('identification-card', 44),
   '202504111419131f68c4515': () => cover('passport-control', 206),
   '175729641977286': () => poster(BANNERS.company ?? WELCOME),

@@ -106,7 +106,7 @@ function calls({ get, post, open }: Api, platform: Platform) {
   get<typeof client.getUserIntegral>(`${MALL}/getUserCreditShop`, ({ user, origin }) => {
     const { days, isDone, credit } = streakOf(platform, user)
     return {
-      credit1: user.points,
+      credit1: user.points.toFixed(2),
       today_credit1: credit,
       continuous_sign: days,
       is_sign: isDone ? 0 : 1,

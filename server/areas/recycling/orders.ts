@@ -13,7 +13,7 @@ export interface RecyclingGoods extends RecyclingItem {
   quote?: { price: number; remark: string }
 }
 /** What a user has offered at once */
-export interface RecyclingOffer {
+interface RecyclingOffer {
   uid: number
   sn: string
   at: number

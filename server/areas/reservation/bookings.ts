@@ -25,7 +25,7 @@ const PARTS = [
   { title: '晚上', until: '22:00' },
 ]
 
-export interface Booking {
+interface Booking {
   uid: number
   id: number
   service: number

@@ -8,7 +8,7 @@ import { checkHours, takesOrders } from './records'
 import { atGroupPrice, choiceKey, readChoice, round } from './specs'
 
 /** A cart is keyed by its owner, store, goods and choice. */
-export interface CartLine {
+interface CartLine {
   /** The user's, or the table's that several users share */
   owner: string
   sid: number

@@ -2,6 +2,7 @@ import type { StoreRow } from '@/api/store'
 import type { Api, GuestCall } from '../../kit/api'
 import { byDistance } from '../../kit/places'
 import type { Platform } from '../../kit/platform'
+import { settings } from '../dev/settings'
 import { type Store, stores } from './catalog'
 import { cuisinesOf } from './data/shop-categories'
 import { favouriteStores } from './favourite-calls'
@@ -20,6 +21,14 @@ const bestsellers = ({ goods }: Store) =>
     .filter(({ stock }) => stock)
     .toSorted((a, b) => b.sold - a.sold)
     .slice(0, 8)
+
+/** The same list again and again, later rounds under ids of their own */
+const repeated = (list: Store[], length: number) =>
+  Array.from({ length: Math.ceil(length / list.length) }, (_, round) =>
+    list.map(store => (round ? { ...store, id: store.id + 10_000 * round } : store)),
+  )
+    .flat()
+    .slice(0, length)
 
 export function storeListCalls({ open }: Api, platform: Platform) {
   const { clock } = platform
@@ -55,8 +64,11 @@ export function storeListCalls({ open }: Api, platform: Platform) {
       if (input.text('order_by') === 'distance') return byDistance(stores(platform), call.position)
       return input.text('from') === 'home' ? kitchensFirst(call) : nearest(call)
     }
+    const found = ordered().filter(belongs)
+    const { storesAround } = settings(platform)
+    const around = storesAround && found.length ? repeated(found, storesAround) : found
     return {
-      stores: input.page(ordered().filter(belongs), 15).map(store => ({
+      stores: input.page(around, 15).map(store => ({
         ...storeRow(store, call, clock),
         isShowGoodsBanner: banner,
         commend_goods: banner ? bestsellers(store).map(goods => listedGoods(goods, call.origin)) : [],

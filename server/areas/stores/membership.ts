@@ -10,7 +10,7 @@ import { findStore, type Store } from './catalog'
 const memberships = marks()
 
 /** Levels of every store's membership, by what was spent there in ringgit */
-export const VIP_LEVELS = [
+const VIP_LEVELS = [
   { name: '普通会员', price_sum: 0, discount: 90, icon: '3rd-place-medal', hue: 30 },
   { name: '银卡会员', price_sum: 500, discount: 88, icon: '2nd-place-medal', hue: 210 },
   { name: '金卡会员', price_sum: 1500, discount: 85, icon: '1st-place-medal', hue: 44 },

@@ -1,9 +1,11 @@
 import type { CategoryRow, CategoryWithGoods, GoodsRow, StoreMenu } from '@/api/store'
 import type { GoodsDetailAnswer } from '@/api/store/good'
 import { type Api, type GuestCall, Refusal } from '../../kit/api'
+import { Input } from '../../kit/input'
 import type { Platform } from '../../kit/platform'
 import { settings } from '../dev/settings'
-import { amountInCart, atTodaysPrice, cartOwner } from './cart'
+import { orders } from '../orders/orders'
+import { amountInCart, atTodaysPrice, cartLines, cartOwner, stepCart } from './cart'
 import { type Category, findStore, type Goods, goodsById, type Store } from './catalog'
 import { favouriteGoods } from './favourite-calls'
 import { flashSaleOf } from './flash-sale'
@@ -16,6 +18,20 @@ const CHILDREN: { title: string; holds: (goods: Goods) => boolean }[] = [
   { title: '人气', holds: ({ sold }) => sold > 500 },
   { title: '实惠', holds: ({ price }) => price < 15 },
 ]
+
+/** Who orders again finds what the store still has of it in the cart. */
+function orderAgain(platform: Platform, { input, user }: GuestCall) {
+  const order = orders(platform).find(({ id, uid }) => id === input.number('order_id') && uid === user?.uid)
+  if (!order || cartLines(platform, String(order.uid), order.sid).length) return
+  for (const { goodsId, choice, num } of order.lines) {
+    const line = { sid: order.sid, goods_id: goodsId, option_id: choice, num, sign: '+' }
+    try {
+      stepCart(platform, String(order.uid), new Input(line))
+    } catch (reason) {
+      if (!(reason instanceof Refusal)) throw reason
+    }
+  }
+}
 
 export function menuCalls({ open }: Api, platform: Platform) {
   const { clock } = platform
@@ -54,6 +70,8 @@ export function menuCalls({ open }: Api, platform: Platform) {
     const store = findStore(platform, input.number('sid'))
     const { categories } = store
     const search = input.text('search').toLowerCase()
+    const isFirstLook = !search && !input.number('cid') && !input.number('offset') && input.number('page') < 2
+    if (input.number('order_id') && isFirstLook) orderAgain(platform, call)
     const isPromotion = input.number('is_promotion', -1) === 1
     const matching = store.goods.filter(
       goods =>

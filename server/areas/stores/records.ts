@@ -152,7 +152,7 @@ export const goodsRow = (goods: Goods, origin: string, inCart: number): GoodsRow
 })
 
 /** Tenths of the regular price: 8.5 is 15 percent off. */
-export const discountOf = (goods: Goods) =>
+const discountOf = (goods: Goods) =>
   round((unitPrice(goods) / (goods.oldPrice || goods.price)) * 10).toFixed(1)
 
 /** A store as a promotion shows it, with its best goods. */

@@ -70,6 +70,18 @@ describe('menu and cart', () => {
   const add = (token: string, line: object) =>
     call('user.store.goods/cart', { token, body: { sid: 7, goods_id: 57, sign: '+', num: 1, ...line } })
 
+  it('has the goods of an order that is repeated in the cart, once', async () => {
+    const token = await signIn()
+    const look = (page: number) => call(`user.store.goods/goods?sid=1&order_id=108&page=${page}`, { token })
+    await look(1)
+    const cart = await readCart(token, 1)
+    expect(cart.data?.flat().map(({ num }) => num)).toEqual([1, 1, 1])
+
+    await call('user.store.goods/truncate?sid=1', { token })
+    await look(2)
+    expect((await readCart(token, 1)).data).toEqual([])
+  })
+
   it('keeps one line for every way of writing a choice, at the price of the choice', async () => {
     const token = await signIn()
     for (const option_id of ['0_0s1_41m1', ' _0s1_41m1', '0_0s1_41m1n']) await add(token, { option_id })

@@ -38,7 +38,7 @@ interface Booking {
   /** Free ones have none */
   bill?: Bill
 }
-export const bookings = owned((): Booking[] => [])
+const bookings = owned((): Booking[] => [])
 
 /** Today's times that are over can't be had any more; a day may have none left. */
 function bookingDates(clock: Clock): BookingSettings['bookingDate'] {

@@ -1,5 +1,5 @@
 /** Per 100 g: price in cents, energy in kcal, nutrients in grams */
-export interface Dish {
+interface Dish {
   name: string
   price: number
   kcal: number
@@ -16,7 +16,7 @@ const dish = (
   [protein = 0, fat = 0, carbs = 0, fibre = 0]: number[],
 ): Dish => ({ name, price, kcal, protein, fat, carbs, fibre })
 
-export const MENU = [
+const MENU = [
   dish('参峇虾', 480, 148, [16, 7, 5, 1]),
   dish('蒜蓉空心菜', 160, 62, [2.5, 4, 4, 2.2]),
   dish('椰浆饭', 120, 168, [3.2, 6, 25, 0.8]),

@@ -6,7 +6,7 @@ import { type Address, serviceAddress } from '../accounts/addresses'
 import { type LineOrder, pastOrder, serviceRecord } from '../payments/line-orders'
 import { OFFERS, pictureOf, type VisaOffer } from './products'
 
-export interface OrderOfVisa extends LineOrder {
+interface OrderOfVisa extends LineOrder {
   offer: VisaOffer
   applicant?: { name: string; passport: string }
   address?: Address

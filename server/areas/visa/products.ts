@@ -3,7 +3,7 @@ import { toRinggit } from '../../kit/money'
 import { coverPath } from '../../kit/pictures/paths'
 
 /** 1: for a passport, whose pictures follow; 2: papers that a courier brings */
-export type VisaKind = 1 | 2
+type VisaKind = 1 | 2
 
 export interface VisaOffer {
   id: number

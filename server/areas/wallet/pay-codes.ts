@@ -39,7 +39,7 @@ export function payCodeCalls({ get, post }: Api, platform: Platform) {
         avatar: pictureOf(user, origin),
         mobile: user.mobile,
         uid: user.uid,
-        credit1: user.points,
+        credit1: user.points.toFixed(2),
         credit2: toRinggit(balanceOf(platform, user, wallet)).toFixed(2),
         redpacketTotal: benefitCounts(platform, user).redpacketTotal,
       }

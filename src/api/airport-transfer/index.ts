@@ -20,7 +20,7 @@ export interface FlightRecord {
   airport_address?: ServerPosition
 }
 
-export interface FlightQuery {
+interface FlightQuery {
   flight_no: string
   query_type: 1
   query_date: string
@@ -71,7 +71,7 @@ export interface TransferBooking {
 }
 
 /** The booking comes with the page's link, which may lack some of it: the server checks. */
-export interface TransferPurchase extends Partial<TransferBooking> {
+interface TransferPurchase extends Partial<TransferBooking> {
   /** Absent while no traveler was chosen */
   user_traveler_id?: Id
   vehicle_id: Id

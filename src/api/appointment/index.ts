@@ -18,7 +18,7 @@ export interface Craftsman {
 }
 
 /** A row of the craftsman list calls the person otherwise. */
-export interface ListedCraftsman extends Omit<Craftsman, 'clerkInfo'> {
+interface ListedCraftsman extends Omit<Craftsman, 'clerkInfo'> {
   clerk?: Person
   levelStr?: string
 }

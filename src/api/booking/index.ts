@@ -1,12 +1,12 @@
 import type { Amount, Flag, Id } from '@/api/wire'
 import request from '@/utils/request'
 
-export interface BookingTime {
+interface BookingTime {
   start: string
   price: Amount
 }
 
-export interface BookingDate {
+interface BookingDate {
   date: string
   price: Amount
   times?: BookingTime[]

@@ -31,7 +31,7 @@ export interface RentalSearch {
   return: RentalPlace & { address_name: string }
 }
 
-export interface RentalListQuery extends RentalSearch {
+interface RentalListQuery extends RentalSearch {
   page: number
   page_size: number
   slide: 1
@@ -45,12 +45,12 @@ export interface RentalChoice extends RentalSearch {
   id: Id
 }
 
-export interface RentalPurchase extends RentalChoice {
+interface RentalPurchase extends RentalChoice {
   /** The driver */
   certificate_id: Id
 }
 
-export interface RentalDict {
+interface RentalDict {
   label_list?: { id: Id; label_name: string }[]
   city_list?: string[]
   /** First and last rental date (YYYY-MM-DD) and time of day (HH:MM) */
@@ -82,7 +82,7 @@ export interface VehicleRow {
   sale_price_text?: string
 }
 
-export type DescribedMoney = Money & { desc?: string }
+type DescribedMoney = Money & { desc?: string }
 
 export interface VehicleDetail {
   product_name: string

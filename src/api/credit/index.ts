@@ -12,7 +12,7 @@ export interface RechargeItem {
   type: string
 }
 
-export interface RechargeSetting {
+interface RechargeSetting {
   is_open: boolean | number
   charge_list: RechargeItem[]
 }
@@ -48,7 +48,7 @@ export interface BalanceRecord {
 /** The records of a store's balance come bare or wrapped. */
 export type StoreBalanceRecords = BalanceRecord[] | { records?: BalanceRecord[] }
 
-export interface BrandBalanceRecord {
+interface BrandBalanceRecord {
   id: Id
   amount: string
   remark: string
@@ -65,7 +65,7 @@ export interface AgentBalance extends WalletBalance {
   agentid: Id
   agent_title: string
 }
-export interface StoreBalance extends WalletBalance {
+interface StoreBalance extends WalletBalance {
   sid: Id
   store_title: string
 }

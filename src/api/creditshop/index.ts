@@ -15,7 +15,7 @@ export interface PointsGoods {
   options?: string[] | string | null
 }
 
-export interface PointsGoodsDetail extends PointsGoods {
+interface PointsGoodsDetail extends PointsGoods {
   sale: number
   old_price: Amount
   /** How many a user may exchange */
@@ -34,7 +34,7 @@ export interface PointsRedpacket {
 
 export interface PointsRecord {
   /** The user's points */
-  credit1: number
+  credit1: Amount
   /** Points of today's sign-in */
   today_credit1: number
   /** Days signed in a row */
@@ -61,7 +61,7 @@ export interface PointsOrder {
   addtime_cn: string
 }
 
-export interface PointsOrderDetail extends PointsOrder {
+interface PointsOrderDetail extends PointsOrder {
   store?: ServerPosition & { telephone: string }
   username?: string
   mobile?: string

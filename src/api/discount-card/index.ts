@@ -22,7 +22,7 @@ export interface DiscountCardPackage {
   discount?: DiscountCardOption[]
 }
 
-export interface CardMember {
+interface CardMember {
   /** Expiry in seconds since 1970 */
   deadline?: number
   card_type?: string

@@ -6,7 +6,7 @@ export interface DrawMember {
   avatar: string
 }
 
-export interface DrawWinner extends DrawMember {
+interface DrawWinner extends DrawMember {
   uid: Id
   nickname: string
 }

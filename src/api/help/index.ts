@@ -8,7 +8,7 @@ export const getHelpListDataApi = (data: Page) =>
 export const getHelpDetailDataApi = (id: Id) =>
   request.post<{ title: string; content: string }[]>('api/user.help.index/details', { id })
 
-export interface ServiceScene {
+interface ServiceScene {
   /** Non-zero: the floating customer-service button is shown. */
   is_index_show?: number
   icon?: string

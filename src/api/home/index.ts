@@ -97,7 +97,7 @@ export const getShopCategoryListDataApi = () =>
 export const getDIYRecommendStoreDataApi = () =>
   request.get<{ recommendStores?: StoreRow[] }>('api/user.home.Home/recommendStoreList')
 
-export interface StoreListQuery extends Page {
+interface StoreListQuery extends Page {
   order_by?: string
   cid?: Id
   cids?: Id[] | ''

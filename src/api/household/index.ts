@@ -45,7 +45,7 @@ export interface AddTimeOffer {
   specsList?: AddTimeSpec[]
 }
 
-export interface HouseholdOrderQuery {
+interface HouseholdOrderQuery {
   page: number
   page_size?: number
   psize?: number

@@ -49,7 +49,7 @@ export interface InvoicedOrder extends OrderBase {
   storeList?: OrderStore
 }
 
-export interface InvoiceOrderGroup {
+interface InvoiceOrderGroup {
   stat_day_cn: string
   list: InvoiceOrder[]
 }
@@ -60,7 +60,7 @@ interface InvoiceFacts
   amount: Amount
 }
 
-export interface InvoiceRecord extends InvoiceFacts {
+interface InvoiceRecord extends InvoiceFacts {
   id: Id
   /** 0 not invoiced yet, 1 invoiced, 2 cancelled, 3 void */
   status: number
@@ -71,14 +71,14 @@ export interface InvoiceFile {
   url: string
 }
 
-export interface InvoiceDetail extends InvoiceFacts {
+interface InvoiceDetail extends InvoiceFacts {
   order_type: InvoiceOrderType
   orderListCount: number
   orderList?: InvoicedOrder[]
   file_path?: InvoiceFile[] | null
 }
 
-export interface InvoiceApplication {
+interface InvoiceApplication {
   title_id: Id
   /** Joined by "," */
   order_ids: string

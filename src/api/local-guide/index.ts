@@ -30,7 +30,7 @@ export interface GuideOrder extends ServiceOrder {
   localGuide?: { package_brief_desc: string; show_dep_time?: string }
 }
 
-export interface GuidePurchase {
+interface GuidePurchase {
   pid: Id
   package_id: Id
   user_address_id: Id

@@ -27,7 +27,7 @@ export interface ParcelRecord {
 }
 
 /** A parcel that reached the warehouse unannounced. */
-export interface UnclaimedParcel {
+interface UnclaimedParcel {
   tracking_no: string
   create_time?: string
 }
@@ -41,7 +41,7 @@ export interface ItemCategoryGroup {
   child_list?: ItemCategory[]
 }
 
-export interface WarehouseAddress {
+interface WarehouseAddress {
   name?: string
   address?: string
   zip_code?: string
@@ -104,12 +104,12 @@ export interface ShipmentOrderDetail extends ShipmentOrder {
   }
 }
 
-export interface LogisticsDict {
+interface LogisticsDict {
   order_status_list?: { status: Id; name: string }[]
   payment_list?: PayType[]
 }
 
-export interface ParcelSize {
+interface ParcelSize {
   weight: string
   length: string
   width: string
@@ -131,7 +131,7 @@ export interface LineInfo {
   line_desc?: string
 }
 
-export interface TrackingEvent {
+interface TrackingEvent {
   operate?: string
   time?: string
   address?: string

@@ -14,12 +14,12 @@ interface GoodsFacts {
   price: Amount
 }
 
-export interface MarketGoods extends GoodsFacts {
+interface MarketGoods extends GoodsFacts {
   id: Id
   category?: { title: string }
 }
 
-export interface MarketGoodsDetail {
+interface MarketGoodsDetail {
   title: string
   price: Amount
   album: string[]
@@ -41,7 +41,7 @@ interface GoodsPicture {
   url: string
 }
 
-export interface NewMarketGoods {
+interface NewMarketGoods {
   title: string
   price: Amount
   express_price: Amount
@@ -58,7 +58,7 @@ export interface NewMarketGoods {
   location_y: number | ''
 }
 
-export interface OrderedMarketGoods extends GoodsFacts {
+interface OrderedMarketGoods extends GoodsFacts {
   description?: string
   total: number
   /** Where an order goes to */
@@ -84,7 +84,7 @@ export interface MarketOrder {
   from_path: string
 }
 
-export interface MarketOrderCalc {
+interface MarketOrderCalc {
   goods: OrderedMarketGoods
   goods_price: Amount
   express_price: Amount

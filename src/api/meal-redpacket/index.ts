@@ -4,7 +4,7 @@ import type { Amount, Id, Page } from '@/api/wire'
 import { orZero } from '@/api/wire'
 import request from '@/utils/request'
 
-export interface MealRedpacketPackage {
+interface MealRedpacketPackage {
   id: Id
   data: {
     /** The red packets of one month, as a list or keyed by position */

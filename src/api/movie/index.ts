@@ -40,7 +40,7 @@ export interface Cinema {
   distancekm: number | string
 }
 
-export interface CinemaQuery {
+interface CinemaQuery {
   ci: Id
   cinema_lat: number
   cinema_lng: number
@@ -156,7 +156,7 @@ export interface MovieOrderDetail {
   }
 }
 
-export interface Regeocode {
+interface Regeocode {
   regeocode?: { addressComponent?: { city?: string; province?: string } }
 }
 

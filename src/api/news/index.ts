@@ -1,7 +1,7 @@
 import type { Id } from '@/api/wire'
 import request from '@/utils/request'
 
-export interface NewsItem {
+interface NewsItem {
   id: Id
   thumb: string
   title: string

@@ -23,7 +23,7 @@ export interface PaybillOrderRow {
   total_fee: Amount
 }
 
-export interface PaybillOrderDetail {
+interface PaybillOrderDetail {
   detail: {
     is_pay: number
     final_fee: Amount

@@ -39,7 +39,7 @@ export interface PetWashProduct {
   visaType?: { sub_type_name?: string }
 }
 
-export interface PetWashProductDetail extends PetWashProduct {
+interface PetWashProductDetail extends PetWashProduct {
   buy_notes?: string
   service_process?: {
     body_check: string
@@ -50,7 +50,7 @@ export interface PetWashProductDetail extends PetWashProduct {
   }
 }
 
-export interface PetWashPurchase extends PetCondition {
+interface PetWashPurchase extends PetCondition {
   pid: Id
   user_address_id: Id
 }

@@ -45,7 +45,7 @@ export interface PaymentStart extends Partial<WechatPayParams> {
   message?: string
 }
 
-export interface WechatJsConfig {
+interface WechatJsConfig {
   appId: string
   timestamp: number | string
   nonceStr: string

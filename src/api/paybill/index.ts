@@ -6,7 +6,7 @@ export interface BillStore {
   title: string
 }
 
-export interface StorePayment {
+interface StorePayment {
   sid: Id
   price: number
   nativeAlipayOrderSn?: string
@@ -14,7 +14,7 @@ export interface StorePayment {
 }
 
 /** An order that the store has made out; `id` is the store's. */
-export interface BoundOrder extends BillStore {
+interface BoundOrder extends BillStore {
   id: Id
   price: Amount
 }

@@ -56,7 +56,7 @@ interface RecyclingOrder {
 export interface ListedRecyclingOrder extends RecyclingOrder {
   images?: PictureReference[]
 }
-export interface RecyclingOrderDetail extends RecyclingOrder {
+interface RecyclingOrderDetail extends RecyclingOrder {
   images?: string[]
   quoteRemark?: string
   noteTxt?: string
@@ -64,7 +64,7 @@ export interface RecyclingOrderDetail extends RecyclingOrder {
 }
 
 /** Everything that was offered at once. */
-export interface RecyclingMasterOrder {
+interface RecyclingMasterOrder {
   master_order_sn: string
   create_time: string
   order_list: ListedRecyclingOrder[]
@@ -89,7 +89,7 @@ export interface BrandGoods {
   is_hot?: Flag
 }
 
-export interface BrandGoodsQuery {
+interface BrandGoodsQuery {
   id: Id
   page: number
   limit: number

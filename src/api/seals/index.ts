@@ -1,7 +1,7 @@
 import type { Id } from '@/api/wire'
 import request from '@/utils/request'
 
-export interface SealActivity {
+interface SealActivity {
   seal: {
     id: Id
     name: string

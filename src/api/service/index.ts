@@ -1,6 +1,6 @@
 import request from '@/utils/request'
 
-export interface ServiceInfo {
+interface ServiceInfo {
   service_url?: string
 }
 

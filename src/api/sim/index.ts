@@ -4,7 +4,7 @@ import type { TopUpMoney, TopUpOrder } from '@/api/phone-recharge'
 import type { Flag, Id, Money, ServicePage, ServicePayChoice } from '@/api/wire'
 import request from '@/utils/request'
 
-export interface SimProduct {
+interface SimProduct {
   id: Id
   product_name?: string
   product_img?: string
@@ -14,13 +14,13 @@ export interface SimProduct {
 }
 
 /** `id` 1 is a physical card, 2 an eSIM. */
-export interface SimCardType {
+interface SimCardType {
   id: Id
   val?: string
   express_fee?: number | string
 }
 
-export interface SimProductDetail {
+interface SimProductDetail {
   detail?: Omit<SimProduct, 'id'> & { buy_notes?: string }
   card_type_list?: SimCardType[]
   /** Names of the destinations */
@@ -28,7 +28,7 @@ export interface SimProductDetail {
 }
 
 /** What is bought: so many days of a data volume. */
-export interface SimPackage {
+interface SimPackage {
   package_id?: Id
   day?: number | string
   /** Top-ups only: what is sent back, and its label */
@@ -38,7 +38,7 @@ export interface SimPackage {
   sale_price?: { val: number; unit: string }
 }
 
-export interface SimVolume {
+interface SimVolume {
   flow?: string
   /** Top-ups only: what is sent back, and its label */
   flow_value?: number | string
@@ -46,7 +46,7 @@ export interface SimVolume {
   day_list?: SimPackage[]
 }
 
-export interface SimPlanGroup {
+interface SimPlanGroup {
   data_limit_type?: string
   flow_list?: SimVolume[]
 }
@@ -91,7 +91,7 @@ export interface SimOrder extends Omit<TopUpOrder, 'order_amount' | 'order_type'
   simCard?: SimCard
 }
 
-export interface SimPurchase {
+interface SimPurchase {
   pid: Id
   package_id: Id
   region: string

@@ -16,7 +16,7 @@ export interface SpreadGroup {
   grade2: string
 }
 
-export interface SpreadIndex {
+interface SpreadIndex {
   /** 0: the programme is off */
   spread_status: number
   /** 1: the user must apply first, and the fields below are missing */
@@ -32,7 +32,7 @@ export interface SpreadIndex {
   order?: number
 }
 
-export interface SpreadMember {
+interface SpreadMember {
   nickname: string
   addtime: string
   price: Amount
@@ -47,7 +47,7 @@ export interface SpreadTeam {
   members: SpreadMember[]
 }
 
-export interface CommissionRecord {
+interface CommissionRecord {
   /** 1 commission credited, 2 withdrawal, 3 other change */
   trade_type: number
   fee: Amount
@@ -67,7 +67,7 @@ export interface WithdrawConfig {
   upload_invoice_status?: number | string
 }
 
-export interface WithdrawalRecord {
+interface WithdrawalRecord {
   trade_no: string
   get_fee: Amount
   final_fee: Amount
@@ -77,12 +77,12 @@ export interface WithdrawalRecord {
   status: number
 }
 
-export interface PayoutAccount {
+interface PayoutAccount {
   account: string
   realname: string
 }
 
-export interface SpreadPoster {
+interface SpreadPoster {
   bg: string
   qrcode: string
   /** Place and size of the code, in pixels of the background */
@@ -91,17 +91,17 @@ export interface SpreadPoster {
   qrcode_size: number
 }
 
-export interface PosterGoodsConfig {
+interface PosterGoodsConfig {
   poster_image: string
   giftPack: { sid: Id; goods_id: Id }
 }
 
-export interface SpreadApplicationForm {
+interface SpreadApplicationForm {
   name: string
   mobile: string
   remark: string
 }
-export interface SpreadApplication extends SpreadApplicationForm {
+interface SpreadApplication extends SpreadApplicationForm {
   /** 0 waiting, 1 accepted, 2 rejected */
   status: number
 }
@@ -119,7 +119,7 @@ export interface AgentFigures {
   agent_final_fee: Amount
   total_fee: Amount
 }
-export interface AgentReport extends AgentFigures {
+interface AgentReport extends AgentFigures {
   business_data: (AgentFigures & { stat_day: string })[]
   agent_data: (AgentFigures & { title: string })[]
   goods_data: { goods_id: Id; goods_title: string; goods_num: number; goods_price: Amount }[]

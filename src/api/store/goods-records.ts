@@ -46,7 +46,6 @@ export interface GoodsItem {
   buy_limit?: number
   is_tuangouquan?: boolean | number
   is_api?: number
-  good_code?: string
   brand?: string
   storeCode?: string
 }

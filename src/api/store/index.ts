@@ -6,7 +6,7 @@ import type { StoreRecord, VipLevel } from './records'
 export type * from './goods-records'
 export type * from './records'
 
-export interface StoreQuery {
+interface StoreQuery {
   sid: Id
   table_id?: Id
   storeCode?: string
@@ -92,7 +92,7 @@ export const getStoreGoodsListApi = (query: GoodsQuery) =>
     offset: orEmpty(query.offset),
   })
 
-export interface StoreCartQuery {
+interface StoreCartQuery {
   sid: Id
   tableId?: Id
   encrypted_data?: string
@@ -189,7 +189,7 @@ export interface TopClass {
   child?: ChildClass[]
 }
 
-export interface ChildClass extends Omit<CategoryRow, 'thumb' | 'child'> {
+interface ChildClass extends Omit<CategoryRow, 'thumb' | 'child'> {
   icon: string
   goods?: GoodsRow[]
 }
@@ -217,7 +217,7 @@ export interface BranchStore {
   telephone: string
 }
 
-export interface BranchQuery {
+interface BranchQuery {
   lat?: number | string
   lng?: number | string
   cityId: Id
@@ -251,7 +251,7 @@ export const searchRecordApi = (data: { sid: Id }) =>
 export const getIsBrandStoreApi = (sid: Id) =>
   request.get<{ id: number }[]>('api/user.store.store/getIsBrandStore', { sid })
 
-export interface BrandStoreQuery {
+interface BrandStoreQuery {
   system_brand_id: Id
   keywords: string
   markers?: { lat?: number | string; lng?: number | string }

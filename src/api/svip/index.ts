@@ -1,7 +1,7 @@
 import type { Amount, Id } from '@/api/wire'
 import request from '@/utils/request'
 
-export interface SvipPackage {
+interface SvipPackage {
   id: Id
   title: string
   /** Price of one year */

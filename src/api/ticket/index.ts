@@ -19,13 +19,13 @@ export interface TicketFilter {
   list: { key: Id; value: string }[]
 }
 
-export interface TicketSearchConfig {
+interface TicketSearchConfig {
   search: TicketFilter[]
   cats: { id: Id; title: string }[]
 }
 
 /** Beside these fields, one for each chosen filter */
-export type TicketListQuery = { cat_id: Id; agentid: string; page: number } & Record<string, Id>
+type TicketListQuery = { cat_id: Id; agentid: string; page: number } & Record<string, Id>
 
 /** What one kind of ticket costs. */
 export interface TicketPriceRow {
@@ -83,7 +83,7 @@ export interface TicketDateChip {
   status: number
 }
 
-export interface TicketOrderPreview {
+interface TicketOrderPreview {
   book_date: TicketDateChip[]
   card_list: { cover: string; name: string; attr_str: string; num: number; price: Amount }[]
 }

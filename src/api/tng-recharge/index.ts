@@ -4,7 +4,7 @@ import type { TopUpOrder, TopUpProduct } from '@/api/phone-recharge'
 import type { Id, ServicePayChoice } from '@/api/wire'
 import request from '@/utils/request'
 
-export interface ReloadCodePurchase {
+interface ReloadCodePurchase {
   pid: Id
   /** How many codes, 1 to 10 */
   product_num: number

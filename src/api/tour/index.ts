@@ -16,7 +16,7 @@ export interface HomestayStore {
   distance: number
 }
 
-export interface HomestayInfo extends HomestayStore {
+interface HomestayInfo extends HomestayStore {
   logo: string
   tel: string
   /** Rich text */
@@ -73,12 +73,12 @@ export interface HouseDetail {
   address: string
 }
 
-export interface StayDates {
+interface StayDates {
   start_date: string
   end_date: string
 }
 
-export interface StayChoice extends StayDates {
+interface StayChoice extends StayDates {
   /** House */
   id: Id
   /** Empty without a choice */
@@ -94,7 +94,7 @@ export interface GuestRecord {
   identity_num: string
 }
 
-export interface HousePreview extends StayDates {
+interface HousePreview extends StayDates {
   store_name: string
   house_name: string
   house_cover_url: string
@@ -152,7 +152,7 @@ export interface HomestayOrder extends StayDates {
   pay_price: Amount
 }
 
-export interface StoreListQuery {
+interface StoreListQuery {
   keyword: string
   sort: number
   page: number
@@ -160,7 +160,7 @@ export interface StoreListQuery {
 }
 
 /** Each month from this one on, with its days in order */
-export interface BookedMonth {
+interface BookedMonth {
   date_list: { status: number; title: string; price: Amount }[]
 }
 

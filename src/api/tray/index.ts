@@ -54,7 +54,7 @@ export interface TrayOrderRow {
   custom_links?: string
 }
 
-export interface PayScoreOrder {
+interface PayScoreOrder {
   out_order_no: string
   mchid: string
   package: string
@@ -63,7 +63,7 @@ export interface PayScoreOrder {
   sign: string
 }
 
-export interface TrayRefundRequest {
+interface TrayRefundRequest {
   id: Id
   reasons: string
   description: string

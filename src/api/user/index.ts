@@ -17,7 +17,7 @@ export interface ChainBalance {
   agentid: Id
 }
 
-export interface ServiceContact {
+interface ServiceContact {
   avatar: string
   nickname: string
   contact_mobile: string

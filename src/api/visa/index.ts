@@ -40,14 +40,14 @@ export interface VisaProductDetail extends VisaProduct {
   note_points?: string
 }
 
-export interface VisaPurchase {
+interface VisaPurchase {
   pid: Id
   user_address_id: Id
   user_name: string
   user_passport: string
 }
 
-export interface VisaMaterials {
+interface VisaMaterials {
   sn: string
   passport_img_urls: string[]
   half_body_img_url: string

@@ -1,11 +1,28 @@
 import type { LoginResult } from '@/api/login'
 import { loadLaunchRecords } from '@/common/launch'
+import { LAST_UID } from '@/config/storage-keys'
+import { closePage, currentPage, getCurrentPages } from '@/platform/pages'
 import { isLoggedIn } from '@/utils/auth'
+import { getCache, setCache } from '@/utils/cache'
 import { showModal } from '@/utils/toast'
-import { setTokenToCache, setUserInfoToCache } from '@/utils/user-cache'
+import { setTokenToCache, setUserInfoToCache, type UserInfo } from '@/utils/user-cache'
+import { clearAccount } from './logout'
+
+/**
+ * An expired login leaves its user's pages open and its records on the device: they are for the one who
+ * comes back, not for anybody else.
+ */
+export function leaveAccount() {
+  clearAccount()
+  const page = currentPage()
+  for (const other of getCurrentPages()) if (other !== page) closePage(other)
+}
 
 /** Every way to sign in ends here. */
 export function storeLogin({ token, avatar, nickname, mobile, uid }: LoginResult) {
+  const lastUid = getCache<UserInfo['uid']>(LAST_UID)
+  if (lastUid !== null && String(lastUid) !== String(uid)) leaveAccount()
+  setCache(LAST_UID, uid)
   setTokenToCache(token)
   setUserInfoToCache({ avatar, nickname, mobile, uid })
   // A logout has cleared them with everything else.

@@ -1,3 +1,4 @@
+import { forgetOrders } from '@/common/checkout/order-in-progress'
 import { loadLaunchRecords } from '@/common/launch'
 import { setStorageSync } from '@/platform/storage'
 import { clearCache } from '@/utils/cache'
@@ -8,15 +9,20 @@ import { isInvitationSettled, settleInvitation } from './invite-code'
 /** Nothing of the account stays on the device; what only the launch writes is fetched anew. */
 export function clearDevice() {
   clearCache()
+  forgetOrders()
   loadLaunchRecords()
 }
 
-export async function logOut() {
+/** The same without a second welcome, or a question that has been answered. */
+export function clearAccount() {
   const isSettled = isInvitationSettled()
   clearDevice()
-  // No welcome a second time, and no question that has been answered.
   setStorageSync('firstLogin', true)
   if (isSettled) settleInvitation()
+}
+
+export async function logOut() {
+  clearAccount()
   await showToast({ title: '清除缓存成功' })
   navPage('/pages/index/index', 'reLaunch')
 }

@@ -5,7 +5,7 @@ import { isLocationAllowed } from '@/platform/location'
 import { getLocationInfoFromCache, setLocationInfoToCache } from '@/utils/user-cache'
 
 /** What stood in the way of a position. */
-export interface LocationFailure {
+interface LocationFailure {
   /** The device's location is switched off or refused for the app. */
   closeSystemLocation?: true
   /** Neither the device nor the server could tell the position. */
@@ -31,7 +31,7 @@ async function keepPosition() {
 
 /** Whoever asks while a search is on its way joins it. */
 let search: Promise<void> | null = null
-export function _getLocationInfo() {
+function _getLocationInfo() {
   search ??= keepPosition().finally(() => {
     search = null
   })

@@ -1,6 +1,6 @@
 import type { AddressPlace } from '@/api/address'
 import { getLocation } from '@/platform/location'
-import { toGcj02 } from '@/utils/geo'
+import { toGcj02, toWgs84 } from '@/utils/geo'
 import { decodeText } from '@/utils/route'
 
 export interface Point {
@@ -30,6 +30,12 @@ export const toPlace = ({ location_x, location_y, address, name }: AddressPlace 
 export async function locateDevice(): Promise<Point> {
   const { latitude, longitude } = await getLocation()
   const [lng, lat] = toGcj02(longitude, latitude)
+  return { lat, lng }
+}
+
+/** A point of the platform as devices and the web map speak of it. */
+export function toDevicePoint({ lat: platformLat, lng: platformLng }: Point): Point {
+  const [lng, lat] = toWgs84(platformLng, platformLat)
   return { lat, lng }
 }
 

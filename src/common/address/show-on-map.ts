@@ -1,12 +1,11 @@
 import { openLocation } from '@/platform/map'
-import { toWgs84 } from '@/utils/geo'
 import { showToast } from '@/utils/toast'
-import { isKnownPoint, type Point } from './place'
+import { isKnownPoint, type Point, toDevicePoint } from './place'
 
 /** Shows one of the platform's places in the phone's map. */
 export async function showOnMap(point: Point, name: string) {
   if (!isKnownPoint(point)) return showToast({ title: '未获取到位置信息' })
-  const [longitude, latitude] = toWgs84(point.lng, point.lat)
+  const { lat: latitude, lng: longitude } = toDevicePoint(point)
   try {
     await openLocation({ latitude, longitude, name })
   } catch (error) {

@@ -1,6 +1,6 @@
 import { type Ref, ref, shallowRef } from 'vue'
 import { getUserAddressListApi } from '@/api/address'
-import { useGuardedAction } from '@/base/useGuardedAction'
+import { tellFailure } from '@/base/failure'
 import { type AddressOption, toAddressOption } from '@/components/address-select-modal/address-option'
 import { onShow } from '@/platform/page-hooks'
 import { globalData } from '@/state'
@@ -10,26 +10,30 @@ import { requireLogin } from '@/utils/login-page'
 export function useAddressChoice(address: Ref<AddressOption | undefined>) {
   const options = shallowRef<AddressOption[]>([])
   const isOpen = ref(false)
+  const pending = ref(false)
+  let newest = 0
   let isAtEditor = false
 
-  const { run, pending } = useGuardedAction(
-    async () => {
-      const { addresses } = await getUserAddressListApi()
-      options.value = (addresses ?? []).map(toAddressOption)
-      return true
-    },
-    { log: '[address]获取地址信息失败' },
-  )
-
+  /** A list that was asked for before the user went to add an address knows nothing of it. */
   async function load() {
-    // Without a list there is nothing to choose from: an empty sheet would say that the user has none.
-    if (!(await run())) {
+    const run = ++newest
+    const wasAdded = globalData.isAddAddress
+    pending.value = true
+    try {
+      const { addresses } = await getUserAddressListApi()
+      if (run !== newest) return
+      options.value = (addresses ?? []).map(toAddressOption)
+      address.value = wasAdded
+        ? options.value.at(-1)
+        : options.value.find(({ id }) => id === address.value?.id)
+      if (wasAdded) globalData.isAddAddress = false
+    } catch (error) {
+      if (run !== newest) return
+      tellFailure(error, '[address]获取地址信息失败')
+      // Without a list there is nothing to choose from: an empty sheet would say that the user has none.
       if (!options.value.length) isOpen.value = false
-      return
     }
-    const chosen = address.value && options.value.find(({ id }) => id === address.value?.id)
-    address.value = globalData.isAddAddress ? options.value.at(-1) : chosen
-    globalData.isAddAddress = false
+    pending.value = false
   }
 
   function choose() {

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { chipOf, firstChoice, kindsOf, totalOf } from './booking'
+import { voucherText } from './orders'
 import { visitorFault } from './visitors'
 
 const row = (price: number, stock: number) => ({ price, stock })
@@ -49,3 +50,10 @@ it.each([
   ['陈小满', '12800138000', '请填写正确手机号'],
   ['陈小满', '1380013800', '请填写正确手机号'],
 ])('judges the visitor "%s" %s', (name, phone, fault) => expect(visitorFault({ name, phone })).toBe(fault))
+
+it.each([
+  [{ voucher: '4453', status: 2 }, '4453'],
+  [{ voucher: '', status: 1 }, '正在出票中！'],
+  [{ voucher: '', status: 3 }, '订单已退款'],
+  [{ voucher: '', status: 4 }, '订单已取消'],
+])('tells of the ticket %o: %s', (order, text) => expect(voucherText(order)).toBe(text))

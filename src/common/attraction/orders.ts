@@ -2,8 +2,13 @@ import type { TicketOrder } from '@/api/ticket'
 
 const STATES = ['待付款', '待出票', '已出票', '已退款', '已取消']
 export const stateText = ({ status }: TicketOrder) => STATES[status] ?? '-'
-/** Still something to wait for or to do */
-export const isOpen = ({ status }: TicketOrder) => status < 2
+
+/** The code for the gate, or why there is none. */
+export function voucherText({ voucher, status }: Pick<TicketOrder, 'voucher' | 'status'>) {
+  if (voucher) return voucher
+  if (status === 3) return '订单已退款'
+  return status === 4 ? '订单已取消' : '正在出票中！'
+}
 
 export const dateText = ({ type, start_time, end_time }: TicketOrder) =>
   type === 0 ? start_time : `${start_time}~${end_time ?? ''}`

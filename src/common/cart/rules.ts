@@ -18,7 +18,7 @@ export interface CartTotals {
   voucher: number
 }
 
-export interface CartActivity {
+interface CartActivity {
   price: Amount
   discount_by_num_id: Amount
   encrypted_data: string

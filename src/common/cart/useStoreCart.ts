@@ -1,6 +1,7 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { getStoreShoppingCartDataApi, type SharedStoreCart, type StoreCart } from '@/api/store'
 import type { Amount } from '@/api/wire'
+import { appEvents } from '@/common/events'
 import { type ApiError, isLoginExpired, toApiError } from '@/utils/request'
 import { toStoreCartLines } from './lines'
 import { type CartTotals, countCart, countLines } from './rules'
@@ -81,6 +82,9 @@ export function useStoreCart(props: StoreCartProps, onLoaded: (cartId?: number) 
       if (load === asked) error.value = toApiError(reason)
     }
   }
+
+  // Something that was under way when the user came to the store has changed the cart.
+  onScopeDispose(appEvents.on('refresh_store', updateShoppingCartData))
 
   /** The cart could not be loaded, or wants a login. */
   const obstacle = computed(() => error.value && (isLoginExpired(error.value) ? 'login' : 'failed'))

@@ -14,7 +14,7 @@ export interface ServiceChoice {
   eatsIn: boolean
 }
 
-export interface PriceChoice extends ServiceChoice {
+interface PriceChoice extends ServiceChoice {
   /** Prices of the chosen surcharges */
   surcharges: Amount[]
   redPacket?: Amount
@@ -25,7 +25,7 @@ export interface PriceChoice extends ServiceChoice {
   rechargeMul?: number
 }
 
-export interface Payable {
+interface Payable {
   totalPrice: string
   discountPrice: string
   paidPrice: string

@@ -19,7 +19,7 @@ export interface CheckoutQuery {
   use_tuangouquan_place_order_at_once_id?: Id
 }
 
-export interface BrandStore {
+interface BrandStore {
   title: string
   logo: string
   address: string

@@ -2,7 +2,7 @@ import type { OneTouchStore, OrderPreview } from '@/api/order/create'
 
 const OWN_DELIVERY = '商家自送'
 export const RIDER_DELIVERY = '骑手配送'
-export const DINE_IN = '堂食用餐'
+const DINE_IN = '堂食用餐'
 export const TAKE_AWAY = '打包带走'
 export const EXPRESS = '快递配送'
 export const SELF_PICKUP = '到店自取'

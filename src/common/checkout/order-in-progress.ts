@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import type { Id } from '@/api/wire'
 
 /** An order on its way from a store's cart; with `orderId` once it exists. */
-export interface OrderInProgress {
+interface OrderInProgress {
   orderId?: Id
 }
 
@@ -21,3 +21,6 @@ export function endOrder(sid: Id, orderId?: Id) {
   if (orderId) orders.set(String(sid), { orderId })
   else orders.delete(String(sid))
 }
+
+/** They are nobody's business but their user's. */
+export const forgetOrders = () => orders.clear()

@@ -63,7 +63,7 @@ export const SEVERAL_STORES_ORDER: OrderKind<OneTouchSubmitRequest> = {
   foundUrl: () => centreUrl(TAKEOUT),
 }
 
-export type PostOrder = Parameters<typeof mall.submitOrderApi>[0]
+type PostOrder = Parameters<typeof mall.submitOrderApi>[0]
 
 export const POST_ORDER: OrderKind<PostOrder> = {
   type: 'mall',

@@ -247,6 +247,22 @@ it.each([
   },
 )
 
+it('takes an added address also when an older list arrives while it is being written', async () => {
+  const checkout = await open(CHECKOUT_POPUP)
+  let answerOld: (list: object) => void = () => {}
+  answers[ADDRESSES] = () => new Promise(resolve => (answerOld = resolve))
+  checkout.openAddresses()
+  checkout.addresses.addEditAddressEvent()
+  answerOld({ addresses: [address(1), address(2)] })
+  await settle()
+
+  globalData.isAddAddress = true
+  answers[ADDRESSES] = () => ({ addresses: [address(1), address(2), address(3)] })
+  shown.hook()
+  await settle()
+  expect(checkout.addresses.delivery.value?.id).toBe(3)
+})
+
 it('keeps the checkout with all that was chosen when a price is lost, and prices it on another try', async () => {
   const checkout = await open()
   checkout.note.value = '不要辣'

@@ -183,7 +183,8 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
       showToast({ title: '请输入正确的手机号' })
     else if (mode.isDelivery.value && !addresses.delivery.value) showToast({ title: '请选择收货地址' })
     else if (mode.isDelivery.value && uploads) showToast({ title: uploads })
-    else if (isSubmitOrder.value) submit._submitOrder()
+    // A tap during the pricing counts: the submit prices anew, and orders only what was seen.
+    else if (preview.value && choices.isComplete.value) submit._submitOrder()
   }
 
   return {

@@ -21,7 +21,7 @@ export interface CardPackage extends DiscountCardOption {
 
 const logged = (error: unknown) => console.error('[discount-card]API调用失败', error)
 
-export const isExpired = (deadline: number) => deadline * 1000 < Date.now()
+const isExpired = (deadline: number) => deadline * 1000 < Date.now()
 
 /** The discount cards that the checkout offers to whoever holds none, and the rate the holder's order gets. */
 export function useDiscountCards({

@@ -19,6 +19,7 @@ export function useOrderAddresses() {
   const showChooseSendAddressModal = ref(false)
   /** Takes the address that the user is adding. */
   let awaiting: Ref<Id> | null = null
+  let newestList = 0
 
   /** The server's default address, for an answer that knows one which the list lacks. */
   const fallback = shallowRef<AddressOption>()
@@ -34,13 +35,19 @@ export function useOrderAddresses() {
     currentSelectAddressId.value = getSubmitOrderChooseAddressId() || currentSelectAddressId.value
   }
 
+  /** A list that was asked for before the user went to add an address knows nothing of it. */
   async function getAddressList() {
+    const run = ++newestList
+    const wasAdded = globalData.isAddAddress
+    const wasAwaiting = awaiting
     const { addresses } = await getUserAddressListApi()
+    if (run !== newestList) return
     if (addresses) addressList.value = addresses.map(toAddressOption)
-    const added = globalData.isAddAddress ? addressList.value.at(-1) : undefined
+    if (wasAwaiting) awaiting = null
+    if (!wasAdded) return
     globalData.isAddAddress = false
-    if (added) (awaiting ?? currentSelectAddressId).value = added.id
-    awaiting = null
+    const added = addressList.value.at(-1)
+    if (added) (wasAwaiting ?? currentSelectAddressId).value = added.id
   }
 
   /** Without a choice, or when its address is gone, the user's default address takes its place. */

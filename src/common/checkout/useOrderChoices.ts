@@ -1,5 +1,6 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import type { OrderPreview, OrderPreviewRequest, OrderSubmitRequest } from '@/api/order/create'
+import { useKeptEntries } from '@/base/useKeptEntries'
 import { readEntry } from './entry'
 import { RIDER_DELIVERY } from './modes'
 import { useBenefits } from './useBenefits'
@@ -16,6 +17,7 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const preview = shallowRef<OrderPreview | null>(null)
   const note = ref('')
   const typedMobile = ref<string | null>(null)
+  useKeptEntries(reactive({ note, typedMobile }), 'order')
 
   const mode = useOrderMode(preview, optionsData)
   const { orderTypeModeSelectCn, isDelivery, eatsIn } = mode

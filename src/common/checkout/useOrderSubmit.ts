@@ -4,14 +4,13 @@ import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { appEvents } from '@/common/events'
 import { askCounter, isPaid } from '@/common/pay/counter'
-import { REFRESH_STORE_EVENT } from '@/config/event'
 import { usePage } from '@/platform/page-hooks'
 import { currentPage } from '@/platform/pages'
 import { navPage } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
-import { tellFailure, useOrderCreation } from './order-creation'
 import type { OrderKind } from './order-kinds'
+import { tellFailure, useOrderCreation } from './useOrderCreation'
 
 /** Between the order and its payment sheet, in ms */
 const HAND_OFF_TIME = 150
@@ -74,7 +73,7 @@ export function useOrderSubmit<Order>({
       hasBoughtPack = buysPack()
       clearSubmitOrderChooseAddressId()
       await new Promise(resolve => setTimeout(resolve, HAND_OFF_TIME))
-      appEvents.emit(REFRESH_STORE_EVENT)
+      appEvents.emit('refresh_store')
       if (partsUrl) leave(partsUrl)
       if (partsUrl || isClosed) return void showToast({ title: '订单已提交，请到订单中支付' })
     }

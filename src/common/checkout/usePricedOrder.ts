@@ -5,7 +5,7 @@ import { isLoginExpired, toApiError } from '@/utils/request'
 import { navBack } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
-import { tellFailure } from './order-creation'
+import { tellFailure } from './useOrderCreation'
 import { useOrderPreview } from './useOrderPreview'
 import { useOrderSubmit } from './useOrderSubmit'
 

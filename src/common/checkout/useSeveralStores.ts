@@ -228,7 +228,8 @@ export function useSeveralStores() {
     else if (isSelfPickup.value && typedMobile.value !== null && !isReachable(mobile.value))
       showToast({ title: '请输入正确的手机号' })
     else if (isDelivery.value && !addresses.delivery.value) showToast({ title: '请选择收货地址' })
-    else if (isSubmitOrder.value) submit._submitOrder()
+    // A tap during the pricing counts: the submit prices anew, and orders only what was seen.
+    else if (answer.value && isComplete.value) submit._submitOrder()
   }
 
   return {

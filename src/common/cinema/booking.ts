@@ -8,7 +8,7 @@ const CITY = 'movieAdd'
 const SHOW = 'movieInfo'
 const SEATS = 'info'
 
-export interface ShowContext {
+interface ShowContext {
   cinemaName: string
   address: string
   movieName?: string
@@ -21,7 +21,7 @@ export interface ShowContext {
   pic?: string
 }
 
-export interface SeatChoice {
+interface SeatChoice {
   buySeats: { seatId: string }[]
   /** 1: the user takes other seats when these are gone. */
   acceptChangeseat: number

@@ -6,7 +6,7 @@ export interface Seat extends SeatRecord {
   /** Place of its area, from 1 for the cheapest; 0 for a seat without one */
   rank: number
 }
-export interface PriceArea {
+interface PriceArea {
   key: string
   value: number
 }

@@ -16,12 +16,12 @@ interface AddressPart {
   type: 'buy' | 'accept'
 }
 
-export interface DeliveryInfo {
+interface DeliveryInfo {
   delivery: AddressPart
   sendAddress: AddressPart
 }
 
-export interface ChosenAddress {
+interface ChosenAddress {
   option?: AddressOption
   index: number
 }

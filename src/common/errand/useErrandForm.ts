@@ -1,11 +1,12 @@
-import { computed, ref, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { getUserAddressListApi } from '@/api/address'
 import { type ErranderForm, getErranderPageInfoApi } from '@/api/errander'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useKeptEntries } from '@/base/useKeptEntries'
 import { usePageData } from '@/base/usePageData'
 import { daysWithSlots } from '@/common/time/time-slots'
 import { toAddressOption } from '@/components/address-select-modal/address-option'
-import { type PickedFile, uploadedFiles } from '@/components/image-upload-drag/picked-files'
+import { keptPictures, type PickedFile, uploadedFiles } from '@/components/image-upload-drag/picked-files'
 import { usePageQuery } from '@/platform/page-hooks'
 import { ApiError } from '@/utils/request'
 import { showModal, showToast } from '@/utils/toast'
@@ -130,6 +131,7 @@ export function useErrandForm(kind: FormKind = {}) {
   const pictures = ref<PickedFile[]>([])
   const mobile = ref('')
   const sex = ref(0)
+  useKeptEntries(reactive({ weight, typedTip, note, pictures: keptPictures(pictures), mobile, sex }))
 
   /** After an order the form is new, but for who orders. */
   function clear() {

@@ -4,7 +4,7 @@ import { sumMoney } from '@/common/money'
 // What the user chooses of a goods: one option, one label of each attribute, any add-ons. The stepper, the
 // goods page and the cart all name a choice by the key built here; the server keeps one cart line per key.
 
-export interface SpecOption {
+interface SpecOption {
   id: number
   title: string
   price: number
@@ -13,12 +13,12 @@ export interface SpecOption {
   select: boolean
 }
 
-export interface SpecLabel {
+interface SpecLabel {
   title: string
   select: boolean
 }
 
-export interface SpecMaterial extends SpecLabel {
+interface SpecMaterial extends SpecLabel {
   id: number
   price: number
 }

@@ -6,7 +6,7 @@ const REPLY_TIME = 20_000
 const LEFT = '页面跳转关闭连接'
 
 /** `lost`: there is no line to the locker. `left`: nobody waits for the door any more. */
-export type DoorAnswer = 'opened' | 'silent' | 'lost' | 'left'
+type DoorAnswer = 'opened' | 'silent' | 'lost' | 'left'
 
 interface LineOptions {
   url: string

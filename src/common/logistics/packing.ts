@@ -21,7 +21,7 @@ export const newPackForm = () => ({
   line_id: '' as Id,
   remark: '',
 })
-export type PackForm = ReturnType<typeof newPackForm>
+type PackForm = ReturnType<typeof newPackForm>
 type PackErrors = Partial<Record<keyof PackForm, string>>
 
 const REQUIRED: [field: keyof PackForm, name: string][] = [

@@ -9,7 +9,6 @@ const STATUS_TEXTS: Record<string, string> = {
 }
 
 export const isUnpacking = ({ order_status }: ShipmentOrder) => Number(order_status) === 5
-export const isUnpaid = ({ order_status }: ShipmentOrder) => Number(order_status) === 10
 
 /** While parcels are unpacked the warehouse has its own words for how far it is. */
 export function shipmentStatus(order: ShipmentOrder) {

@@ -27,7 +27,6 @@ export const toGoodsItem = (row: GoodsRow): GoodsItem => ({
   buy_limit: row.buy_limit || 0,
   is_tuangouquan: row.is_tuangouquan || false,
   is_api: row.is_api || 0,
-  good_code: row.code || '',
   brand: row.brand || '',
   storeCode: row.storeCode || '',
 })

@@ -2,9 +2,9 @@ import type { CleaningAttributes, HouseholdOrder } from '@/api/household'
 import type { Money } from '@/api/wire'
 import { sumMoney } from '@/common/money'
 import { pageUrl } from '@/utils/route'
+import { isUnpaid } from './order-texts'
 
-export const UNPAID = 10
-export const COMPLETED = 30
+const COMPLETED = 30
 
 export const attributesText = ({ type, area, people }: CleaningAttributes = {}) =>
   [type, area, people].filter(Boolean).join('/')
@@ -16,10 +16,10 @@ export const payable = ({ order_amount, tax }: Pick<HouseholdOrder, 'order_amoun
 })
 
 /** A completed order is reviewed, once; any other before its end is paid or extended. */
-export function nextStep({ order_status, is_evaluate }: HouseholdOrder): 'pay' | 'addTime' | 'review' | null {
-  if (order_status === UNPAID) return 'pay'
-  if (order_status !== COMPLETED) return 'addTime'
-  return is_evaluate === 1 ? null : 'review'
+export function nextStep(order: HouseholdOrder): 'pay' | 'addTime' | 'review' | null {
+  if (isUnpaid(order)) return 'pay'
+  if (order.order_status !== COMPLETED) return 'addTime'
+  return order.is_evaluate === 1 ? null : 'review'
 }
 
 export const orderUrl = (order_sn: string, type?: 'pay' | 'addTime') =>

@@ -21,7 +21,7 @@ export function parcelNotes({ pickup_code_arr }: Pick<ErrandOrder, 'pickup_code_
   }
 }
 
-export function cancelWarning({ cancel_fee_info: info }: ErrandOrderDetail) {
+function cancelWarning({ cancel_fee_info: info }: ErrandOrderDetail) {
   const fee = Number(info?.final_cancel_fee)
   return Number(info?.cancel_fee) && fee > 0 ? `现在取消订单将扣除${fee}元，确定取消吗？` : ''
 }

@@ -10,7 +10,7 @@ import { pageUrl } from '@/utils/route'
 import { confirmedChange, navAnotherOrder, navAppraiseOrder, type OrderStep } from './orderOperation'
 import { useOrderPayment } from './useOrderPayment'
 
-export interface MallOrderState {
+interface MallOrderState {
   id: Id
   sid: Id
   is_pay: number

@@ -1,4 +1,4 @@
-import type { Money } from '@/api/wire'
+import type { Id, Money } from '@/api/wire'
 
 interface NamedStatus {
   status: number
@@ -18,6 +18,16 @@ export function cancelText({ is_pay, refund_status }: { is_pay: number; refund_s
   if (is_pay !== 1) return '取消支付'
   return refund_status === 1 ? '退款申请中' : '取消订单'
 }
+
+interface ServiceStatus {
+  order_status: Id
+}
+
+/** The service lines agree on this state alone. */
+export const isUnpaid = ({ order_status }: ServiceStatus) => Number(order_status) === 10
+
+/** Nothing of an unpaid order may be called paid. */
+export const amountTitle = (order: ServiceStatus) => (isUnpaid(order) ? '订单金额' : '实付金额')
 
 /** The label, then the value; `none` where there is nothing to show. */
 export const moneyText = (money?: Partial<Money> | null, none = '-') =>

@@ -1,8 +1,8 @@
 import type { OrderCartLine, StoreOrder, StoreOrderDetail } from '@/api/order'
 import type { Amount, Id } from '@/api/wire'
 import type { FeeLine } from '@/common/checkout/fee-lines'
-import { orderStatusValueTow } from '@/common/order/orderStatus'
 import { ownStatusText } from './order-texts'
+import { orderStatusValueTow } from './orderStatus'
 import { PSEUDO_GOODS } from './takeout-order-row'
 
 export const DELIVERY = 1

@@ -1,4 +1,3 @@
-import { cancelOrderApi, confirmOrderApi } from '@/api/order/operation'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { navPage, pageUrl } from '@/utils/route'
@@ -46,20 +45,6 @@ export function confirmedChange({ question, call, failure, log, confirmText = '�
     return changed
   }
 }
-
-export const cancelOrder = confirmedChange({
-  question: '确认需要取消订单吗?',
-  call: cancelOrderApi,
-  failure: '取消订单失败, 请重试',
-  log: '[order-cancel]取消订单失败',
-})
-
-export const confitmOrder = confirmedChange({
-  question: '确认需要完成订单吗?',
-  call: confirmOrderApi,
-  failure: '确认订单失败, 请重试',
-  log: '[order-confirm]确认订单失败',
-})
 
 /** Orders again at the store; `link` is the store's own page, when it has one. */
 export function navAnotherOrder(sid: Id, orderId: Id, link = '') {

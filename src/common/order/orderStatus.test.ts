@@ -1,6 +1,12 @@
 import { expect, it } from 'vitest'
 import * as errander from './erranderOrderStatus'
-import { creditshopOrderStatus, orderStatusValue, orderStatusValueTow, statusColors } from './orderStatus'
+import {
+  creditshopOrderStatus,
+  orderStatusValue,
+  orderStatusValueTow,
+  statusColors,
+  wordedStatusColor,
+} from './orderStatus'
 
 it.each([
   [1, 0, 2, '待付款'],
@@ -43,4 +49,14 @@ it.each([
 ] as const)('names and colours errand status %i, paid %i', (status, isPay, text, color) => {
   expect(errander.orderStatusValue(status, isPay)).toBe(text)
   expect(errander.orderStatusColorClass(status, isPay)).toBe(statusColors[color])
+})
+
+it.each([
+  ['待付款', 'red'],
+  ['未支付', 'red'],
+  ['取消支付', 'grey'],
+  ['已支付', 'darkGreen'],
+  ['待确认', 'orangeYellow'],
+] as const)('colours the words %s', (text, color) => {
+  expect(wordedStatusColor(text)).toBe(statusColors[color])
 })

@@ -1,13 +1,20 @@
 /** Text colours of status labels, readable on white. */
 export const statusColors = {
-  grey: '#8a8a8a',
-  orangeYellow: '#d17b00',
-  red: '#e02d2d',
-  orangeRed: '#e3501d',
-  blue: '#1f7ae0',
+  grey: '#707070',
+  orangeYellow: '#a86200',
+  red: '#d0271d',
+  orangeRed: '#c9410f',
+  blue: '#1a6fd0',
   bluePurple: '#5b5bd6',
   darkGreen: '#1c7c45',
 } as const
+
+/** Colour of a status that arrives in words. */
+export function wordedStatusColor(text = '') {
+  if (/取消|关闭|失效|过期|退款|拒绝/.test(text)) return statusColors.grey
+  if (/[待未](付|支付)/.test(text)) return statusColors.red
+  return /完成|成功|已支付|已出票|收货/.test(text) ? statusColors.darkGreen : statusColors.orangeYellow
+}
 
 const waitingText = (isPay: number, orderType: number) => {
   if (isPay !== 1) return '待付款'
@@ -20,7 +27,7 @@ export function orderStatusValue(status: number, isPay: number, orderType: numbe
   return ['', '', '已确认', '待配送', '配送中', '已完成', '已取消'][status] ?? ''
 }
 
-export interface StoreOrderState {
+interface StoreOrderState {
   status: number
   is_pay: number
   /** 1 delivery, 2 pickup, 3 dine-in */

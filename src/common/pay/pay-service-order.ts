@@ -13,7 +13,7 @@ const SETTLED = '3'
 const TNG = '10'
 
 /** "elsewhere": the wallet's page is open; what the user does there only the order tells. */
-export type ServicePayResult = 'paid' | 'unpaid' | 'elsewhere'
+type ServicePayResult = 'paid' | 'unpaid' | 'elsewhere'
 
 async function payInWechat(answer: Answer) {
   if (typeof answer?.params !== 'object') throw new Error(PAY_FAILED)

@@ -107,10 +107,10 @@ it('pays the same order after a cancelled payment, in another way too', async ()
   expect(await orderNumbers()).toHaveLength(before.length + 1)
 })
 
-it('leads to the order when its way to pay cannot be changed', async () => {
+it("goes back to the order's way to pay when it cannot be changed", async () => {
   const before = await orderNumbers()
   vi.mocked(requestPayment).mockRejectedValue(new Error('取消支付'))
-  const { chosen, pay, isAway } = start({ keepsPayType: true })
+  const { chosen, pay, isAway, isOpen } = start({ keepsPayType: true })
   for (const payId of [ALIPAY, ALIPAY, WECHAT]) {
     chosen.value = payId
     await pay()
@@ -119,7 +119,26 @@ it('leads to the order when its way to pay cannot be changed', async () => {
   expect(dialogs()).toEqual(['取消支付', '取消支付', '订单已提交，无法更换支付方式'])
   const added = (await orderNumbers()).filter(sn => !before.includes(sn))
   expect(added).toHaveLength(1)
-  expect(done).toHaveBeenCalledExactlyOnceWith(added[0], false)
+  expect([done.mock.calls, isOpen.value, chosen.value]).toEqual([[], true, ALIPAY])
+})
+
+it('asks before another way to pay takes another order, and stays when that order is refused', async () => {
+  const before = await orderNumbers()
+  vi.mocked(requestPayment).mockRejectedValue(new Error('取消支付'))
+  const { chosen, pay, isAway, isOpen } = start({})
+  async function payBy(payId: number) {
+    chosen.value = payId
+    await pay()
+    await vi.waitFor(() => expect(isAway.value).toBe(false))
+  }
+  await payBy(ALIPAY)
+  vi.mocked(showModal).mockResolvedValueOnce(false)
+  await payBy(WECHAT)
+  expect(await orderNumbers()).toHaveLength(before.length + 1)
+  await payBy(99)
+  expect([done.mock.calls, isOpen.value]).toEqual([[], true])
+  await payBy(WECHAT)
+  expect(await orderNumbers()).toHaveLength(before.length + 2)
 })
 
 it('places a new order for another address', async () => {

@@ -18,7 +18,7 @@ interface PurchaseOptions<Order extends object> {
   submit: (purchase: Order & ServicePayChoice) => Promise<ServicePayment>
   /** Pays an order that exists, in the lines that can. */
   goPay?: (payment: ServiceOrderQuery & ServicePayChoice) => Promise<ServicePayment>
-  /** The order keeps its way to pay: who wants another one is shown the order, and no second is placed. */
+  /** The order keeps its way to pay: whoever wants another one is led back to it, and no second is placed. */
   keepsPayType?: boolean
   /** The order is paid, or (`isPaid` false) the user is back from a wallet that may have paid it. */
   done: (orderSn: string, isPaid: boolean) => void
@@ -96,6 +96,14 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     return payment
   }
 
+  /** Without `goPay`, another way to pay takes another order: never without the user's word. */
+  const confirmAnew = () =>
+    showModal({
+      title: '提示',
+      content: '更换支付方式将重新下单，未支付的原订单请勿再付款。是否继续？',
+      showCancel: true,
+    })
+
   const { run: pay, pending } = useGuardedAction(
     async () => {
       const payId = chosen.value
@@ -104,8 +112,10 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
       const unpaid = placedOrder()
       if (keepsPayType && unpaid && unpaid.payId !== payId) {
         await showModal({ title: '提示', content: '订单已提交，无法更换支付方式' })
-        return finish(unpaid.payment.order_sn)
+        chosen.value = unpaid.payId
+        return
       }
+      if (!goPay && unpaid && unpaid.payId !== payId && !(await confirmAnew())) return
       try {
         const payment = await place(order, payId)
         // Not waited for: a provider that never answers must not lock the sheet.
@@ -126,7 +136,7 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     const content = answered ? msg : `${msg}，请先查看订单，以免重复支付`
     if (!told) await showModal({ title: '提示', content })
     // Closed or paid meanwhile: the order's own page says so, and offers what is left.
-    const unpaid = placedOrder()
+    const unpaid = goPay && placedOrder()
     if (answered && unpaid) finish(unpaid.payment.order_sn)
   }
 

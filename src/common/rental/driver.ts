@@ -15,3 +15,14 @@ export function takeDriver(): DriverRecord | undefined {
   if (driver) removeStorageSync(CHOSEN_DRIVER)
   return driver
 }
+
+let edited: DriverRecord | undefined
+/** To the page that changes a driver: in memory, because an identity number has no place in an address. */
+export function handDriverToEdit(driver: DriverRecord) {
+  edited = driver
+}
+export function takeDriverToEdit() {
+  const driver = edited
+  edited = undefined
+  return driver
+}

@@ -17,7 +17,7 @@ interface RentalMoment {
   fullDateTime: string
 }
 
-export interface RentalPeriod {
+interface RentalPeriod {
   start: RentalMoment
   end: RentalMoment
   duration: { days: number; hours: number; totalHours: number }

@@ -5,7 +5,7 @@ import { sumMoney, timesMoney, toCents } from '@/common/money'
 /** A pseudo line of the cart that no screen shows. */
 const HIDDEN_GOODS = '88888'
 
-export interface CartGoods {
+interface CartGoods {
   title: string
   image: string
   sid: number

@@ -97,7 +97,6 @@ export function useShoppingCart() {
     checkedGroups,
     allStatus,
     totals,
-    isChecked,
     refresh,
     checkedChange,
     selectAll,

@@ -15,8 +15,6 @@ export function planAt(tree: SimPackageTree, [group, volume, days]: PlanPlaces) 
   return { group: chosenGroup, volume: chosenVolume, option, price }
 }
 
-export type ChosenPlan = ReturnType<typeof planAt>
-
 /** "7" and "7天" are both seven days. */
 export function daysText(days?: number | string | null, none = '-') {
   if (!days) return none

@@ -3,7 +3,7 @@ import type { Id } from '@/api/wire'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 
 /** What the user last picked of an outside brand; an empty text where the brand told nothing. */
-export interface BrandChoice {
+interface BrandChoice {
   storeCode: string
   storeName: string
   storeImage: string

@@ -25,3 +25,8 @@ it('takes the remembered card for its own store only', () => {
   forgetCard('7')
   expect(getStorageSync('shop')).toBeNull()
 })
+
+it('takes the name from the card of a promoted store, which knows nothing about fees and hours', () => {
+  setStorageSync('shop', { id: 7, title: '兴记茶餐室', logo: 'a.png', score: 4.6, deliveryTime: 20 })
+  expect(storeFromCard(7)).toMatchObject({ title: '兴记茶餐室', isInBusiness: 1, activityLabels: undefined })
+})

@@ -1,6 +1,6 @@
 import { decodeText } from '@/utils/route'
 
-export interface ScannedText {
+interface ScannedText {
   sid: string
   /** The code of a table. */
   code: string

@@ -10,7 +10,8 @@ export interface StoreView {
   score: number
   content: string
   notice: string
-  activityLabels: { title: string }[]
+  /** Unknown until the store has told */
+  activityLabels?: { title: string }[]
   discountCardInfo?: DiscountCardRates
   is_favorite: boolean
   /** The chain the store belongs to; 0 for none. */
@@ -121,20 +122,25 @@ export const toStoreView = (record: StoreRecord): StoreView => ({
 })
 
 const SHOP = 'shop'
+/** The card of a promoted store knows little more than the name. */
+type Card = Pick<StoreSummary, 'id' | 'title' | 'logo' | 'score' | 'content'> & Partial<StoreSummary>
 const cardOf = (sid: Id) => {
-  const card = getStorageSync<StoreSummary>(SHOP)
+  const card = getStorageSync<Card>(SHOP)
   return card && String(card.id) === String(sid) ? card : null
 }
+const isSummary = (card: Card): card is StoreSummary => Boolean(card.activityLabels)
 
 /** What the tapped card knew of this store; never of another one. */
 export function storeFromCard(sid: Id): StoreView | null {
   const card = cardOf(sid)
   if (!card) return null
-  const { id, title, logo, score, isRest, isInBusiness, sendPrice, deliveryPrice, deliveryFreePrice } = card
+  const { id, title, logo, score, content = '' } = card
+  const named = { ...emptyStore, id, title, logo, score, content, activityLabels: undefined }
+  if (!isSummary(card)) return named
+  const { isRest, isInBusiness, sendPrice, deliveryPrice, deliveryFreePrice } = card
   return {
-    ...emptyStore,
-    ...{ id, title, logo, score, isRest, isInBusiness, sendPrice, deliveryPrice, deliveryFreePrice },
-    content: card.content ?? '',
+    ...named,
+    ...{ isRest, isInBusiness, sendPrice, deliveryPrice, deliveryFreePrice },
     activityLabels: card.activityLabels,
     discountCardInfo: card.discountCardInfo,
     delivery_fee_mode: card.delivery_fee_mode ?? 1,

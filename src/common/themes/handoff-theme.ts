@@ -4,7 +4,7 @@ import { keepTheme, type ThemeRecord } from '@/state/theme'
 import { isColor } from '@/utils/color'
 import request from '@/utils/request'
 
-export const getTheme = () => request.get<ThemeRecord>('api/user.home.Home/getThemeStyle')
+const getTheme = () => request.get<ThemeRecord>('api/user.home.Home/getThemeStyle')
 
 const defaultTheme = () =>
   defaultSkin
@@ -31,9 +31,8 @@ function diyTheme({ theme_color = '', font_color = '' }: ThemeRecord): ThemeEntr
   }))
 }
 
-export async function upDataTheme(name: string, record: ThemeRecord = {}) {
+async function upDataTheme(name: string, record: ThemeRecord = {}) {
   if (!name) return
-  console.log('修改主题，主题名称---', name)
   if (name === 'green') skinPeeler((await import('./green')).greenTheme)
   else if (name === 'diy') skinPeeler(diyTheme(record))
   else skinPeeler(name === 'default' ? defaultTheme() : [])

@@ -1,7 +1,7 @@
 import type { RoomServiceDay, TimeRange } from '@/api/order/create'
 
 /** Positions of a choice in the offered days; -1 for none. */
-export interface SlotChoice {
+interface SlotChoice {
   day: number
   slot: number
 }

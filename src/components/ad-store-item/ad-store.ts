@@ -4,7 +4,7 @@ import { openStorePage } from '@/common/store/opening'
 import { higherPrice } from '@/components/price/former-price'
 import { setStorageSync } from '@/platform/storage'
 
-export interface BrandGoods {
+interface BrandGoods {
   id: number
   image: string
   title: string

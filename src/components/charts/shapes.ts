@@ -11,7 +11,7 @@ export interface Slice {
   value: Figure
 }
 
-export interface Segment {
+interface Segment {
   name: string
   value: number
   /** Parts of the whole circle */

@@ -116,7 +116,7 @@ export interface StoreListConfig {
   cids?: Id[]
 }
 
-export interface TitleConfig {
+interface TitleConfig {
   bgColor?: string
   /** The home's search field, at the top and once the page has moved */
   index_search_text_color?: string
@@ -164,7 +164,7 @@ export interface MemberCardConfig {
   tips?: string
 }
 
-export interface LinkTile {
+interface LinkTile {
   url?: string
   image?: string
   title?: string

@@ -5,7 +5,7 @@ import type { Id } from '@/api/wire'
 export type Screen = 'home' | 'page'
 
 /** What the blocks of one designed page share with each other and with the page around them. */
-export interface DesignedPage {
+interface DesignedPage {
   screen: Screen
   /** The branch chosen in the branch finder; empty before a choice */
   chosenBranch: Ref<Id>

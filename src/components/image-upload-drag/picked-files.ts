@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { computed, type Ref, reactive } from 'vue'
 import { type UploadedFile, uploadFile } from '@/utils/upload'
 
 /** A picture of the upload grid. It follows its upload by itself, also while the grid is not drawn. */
@@ -36,6 +36,14 @@ export function uploadObstacle(files: PickedFile[]) {
   return files.some(({ status }) => status === 'failed') ? '有图片上传失败，请重试或删除' : ''
 }
 export const uploadedFiles = (files: PickedFile[]) => files.filter(({ status }) => status === 'done')
+/** The pictures as entries that are kept: the server has them already, so their addresses will do. */
+export const keptPictures = (files: Ref<PickedFile[]>) =>
+  computed({
+    get: () => uploadedFiles(files.value).map(({ url, uri }) => ({ url, uri })),
+    set: kept => {
+      files.value = kept.map(({ url, uri }) => heldFile(url, uri))
+    },
+  })
 export const fileAddress = ({ localUrl, url }: PickedFile) => localUrl || url
 
 export async function sendFile(file: PickedFile) {

@@ -27,7 +27,6 @@ export interface StepperProps {
   /** Set for goods that a brand's own system serves. */
   is_api?: Id
   goodOldPrice?: Id
-  good_code?: Id
   brand?: string
   storeCode?: string
   navType?: string

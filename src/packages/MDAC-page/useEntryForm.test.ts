@@ -9,6 +9,7 @@ import { startTestPlatform } from '../../../server/testing'
 import { loadEntryLists } from './entry-lists'
 import { useEntryForm } from './useEntryForm'
 
+vi.mock('@/base/useKeptEntries')
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/utils/toast')
 
@@ -80,7 +81,8 @@ it('drops what was read from a picture that is gone', async () => {
   await vi.waitFor(() => expect(httpRequest).toHaveBeenCalledTimes(5))
   form.pictures.value = []
   answerFirst()
-  await new Promise(resolve => setTimeout(resolve, 20))
+  await Promise.all(vi.mocked(httpRequest).mock.results.map(({ value }) => value))
+  await new Promise(resolve => setTimeout(resolve))
   expect(form.passport.value).toBeUndefined()
 
   form.pictures.value = [uploaded('/second.png')]

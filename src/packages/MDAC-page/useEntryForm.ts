@@ -1,7 +1,8 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, toRefs, watch } from 'vue'
 import { type EntryApplication, entrySubmit, identifyOfMainlandCN } from '@/api/arrival-card'
 import { tellFailure } from '@/base/failure'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useKeptEntries } from '@/base/useKeptEntries'
 import {
   checkAnswers,
   type EntryAnswers,
@@ -14,6 +15,7 @@ import {
 } from '@/common/travel-papers/arrival-card'
 import {
   heldFile,
+  keptPictures,
   type PickedFile,
   uploadedFiles,
   uploadObstacle,
@@ -49,10 +51,11 @@ export function useEntryForm(lists: EntryLists) {
     Object.assign(answers, fields, { gender: last.gender === 1 ? '男' : '女' })
   }
   const confirmEmail = ref(last?.email ?? '')
-  const errors = ref<EntryErrors>({})
   const pictures = ref<PickedFile[]>(
     last?.pass_port_url ? [heldFile(pictureAddress(last.pass_port_url), last.pass_port_url)] : [],
   )
+  useKeptEntries(reactive({ ...toRefs(answers), confirmEmail, pictures: keptPictures(pictures) }))
+  const errors = ref<EntryErrors>({})
 
   const cities = computed(() => {
     const state = lists.states.find(({ dic_id }) => String(dic_id) === String(answers.state_dic_id))
@@ -103,7 +106,7 @@ export function useEntryForm(lists: EntryLists) {
       const application = applicationOf(answers, uploadedFiles(pictures.value)[0]?.uri ?? '')
       await entrySubmit(application)
       keep(application)
-      await showModal({ title: '提示', content: '提交成功' })
+      showModal({ title: '提示', content: '提交成功' })
     },
     { log: '[arrival-card]提交入境卡失败', loading: '提交中' },
   )

@@ -91,6 +91,15 @@ describe('an expired login', () => {
     expect(localStorage.getItem('sv_location-info')).not.toBeNull()
   })
 
+  it.each([
+    ['old', '登录超时, 请重新登录'],
+    ['', '请先登录'],
+  ])('with the token "%s" says "%s"', async (token, title) => {
+    setTokenToCache(token)
+    await expect(client().get('a')).rejects.toMatchObject({ msg: '请重新登录' })
+    expect(showToast).toHaveBeenCalledWith({ title })
+  })
+
   it('of the cart count opens no page', async () => {
     await expect(client().get('api/user.cart.cart/count')).rejects.toMatchObject({ msg: '请重新登录' })
     vi.advanceTimersByTime(5000)

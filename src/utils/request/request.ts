@@ -11,8 +11,6 @@ import {
 } from '@/utils/user-cache'
 import { ApiError, LOGIN_EXPIRED, toApiError } from './api-error'
 
-export type Params = Record<string, unknown>
-
 const EXPIRED_ANSWERS = ['请求参数缺token', '登录超时，请重新登录']
 /** These calls run for guests too, so their expired login opens no login page. */
 const GUEST_PATHS = [
@@ -80,7 +78,9 @@ export class Request {
   private async _request<T>(path: string, request: Omit<HttpRequest, 'timeout'>): Promise<T> {
     const token = getTokenFromCache()
     const headers = this.headers(token, request.body !== undefined)
+    const page = currentPage()
     const answer = await httpRequest({ ...request, headers, timeout: this.timeout }).catch(() => null)
+    if (page && !(answer && answer.status < 500)) page.missesAnswer = true
     if (!answer) throw new ApiError({ code: 0, msg: '连接错误', answered: false })
     const body = isRecord(answer.body) ? answer.body : {}
     if (answer.status < 200 || answer.status > 299) throw this.transportError(answer.status, body)
@@ -122,7 +122,7 @@ export class Request {
     const page = currentPage()
     if (!token && page && this.guestPages.has(page)) return
     if (page) this.guestPages.add(page)
-    showToast({ title: '登录超时, 请重新登录' })
+    showToast({ title: token ? '登录超时, 请重新登录' : '请先登录' })
     this.timer = setTimeout(() => {
       this.timer = null
       if (getTokenFromCache() !== token) return

@@ -1,7 +1,7 @@
 // Houses of watches, bags and the like: whose pieces are bought back, and sold again in one store.
 
 /** What a house makes: its pieces with their price at a house of the middle, in ringgit. */
-export const KINDS = {
+const KINDS = {
   腕表: `watch 自动机械腕表-38mm 3280, watch 月相腕表-36mm 4560, stopwatch 计时腕表-42mm 4980, watch 石英女表-28mm 1680, watch 潜水腕表-41mm 3860, watch 世界时腕表-40mm 5280, watch 超薄正装腕表-38mm 2980, watch 陶瓷圈腕表-42mm 4120, watch 方形小金表 2260, stopwatch 飞行员腕表-43mm 3540, watch 镂空机械腕表-40mm 6180, watch 珍珠贝母女表-30mm 2480`,
   箱包: `handbag 小牛皮托特包 2680, clutch-bag 链条晚宴包 1980, purse 短款钱夹 680, handbag 手工编织水桶包 2240, briefcase 十字纹公文包 2880, backpack 尼龙双肩包 1560, luggage 20-寸登机箱 3160`,
   首饰: `ring 素圈对戒 980, gem-stone 碎钻吊坠 2180, prayer-beads 淡水珍珠手链 860, crown 复古发冠 1260, ring 蓝宝石戒指 3680`,

@@ -112,4 +112,4 @@ export function readShelves(text: string): Section[] {
 }
 
 /** Shelf prices end in 0.10 steps. */
-export const retail = (amount: number) => Math.round(amount * 10) / 10
+const retail = (amount: number) => Math.round(amount * 10) / 10

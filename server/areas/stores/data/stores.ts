@@ -13,7 +13,7 @@ export interface StoreSeed {
 }
 
 /** How a store serves its tables; without them guests eat there and pay each order at once. */
-export interface TableTerms {
+interface TableTerms {
   /** Guests may take the food away, for this much. */
   packing?: number
   /** One order grows through the meal and is paid at its end. */

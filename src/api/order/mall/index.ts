@@ -33,7 +33,7 @@ export interface JieLongConfig {
 
 export type MallOrderButton = 'pay' | 'cancel' | 'confirm' | 'comment' | 'buy_again' | 'aftersale' | 'express'
 
-export interface MallOrderLine {
+interface MallOrderLine {
   goods_image: string
   goods_title: string
   goods_sku_text: string

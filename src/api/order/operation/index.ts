@@ -13,7 +13,7 @@ export interface CommentPageInfo {
   }
 }
 
-export interface OrderComment {
+interface OrderComment {
   id: Id
   deliverScore?: number
   goodsQuality?: number

@@ -1,7 +1,7 @@
 import type { Id } from '@/api/wire'
 import request from '@/utils/request'
 
-export interface GoodsOption {
+interface GoodsOption {
   id: number
   name: string
   price: number | string
@@ -26,7 +26,7 @@ export interface GoodsSpecs {
   material_least_limit?: number
 }
 
-export interface GoodsSpecQuery {
+interface GoodsSpecQuery {
   sid: Id
   goodsId: Id
   type?: string
@@ -112,7 +112,7 @@ export interface ComboGroup {
   comboProducts: ComboProduct[]
 }
 
-export interface BrandComboItem {
+interface BrandComboItem {
   isChoices: boolean | number
   maxQuantity: number
   comboProducts: ComboProduct[]

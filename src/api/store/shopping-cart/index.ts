@@ -29,15 +29,14 @@ interface CartStep {
   tableId?: Id
 }
 
-export interface StoreCartStep extends CartStep {
+interface StoreCartStep extends CartStep {
   spellriceId?: Id
   activity_id?: Id
   miniProgramPath?: string
 }
 
-export const addGoodToCartApi = (step: StoreCartStep) => {
-  console.log('[addGoodToCartApi]', step.optionId)
-  return request.post('api/user.store.goods/cart', {
+export const addGoodToCartApi = (step: StoreCartStep) =>
+  request.post('api/user.store.goods/cart', {
     sid: step.sid,
     goods_id: step.goodsId,
     spellrice_id: orEmpty(step.spellriceId),
@@ -49,7 +48,6 @@ export const addGoodToCartApi = (step: StoreCartStep) => {
     num: step.num,
     miniProgramPath: orEmpty(step.miniProgramPath),
   })
-}
 
 export const addTangshiGoodToCartApi = (step: CartStep) =>
   request.post('api/user.store.table/cart', {

@@ -16,6 +16,7 @@ import { ticketState } from '@/common/cinema/states'
 import { orderPriceText } from '@/common/points/prices'
 import { pageUrl } from '@/utils/route'
 import { attributesText, nextStep, orderUrl, payable, reviewUrl } from '../cleaning'
+import { isUnpaid } from '../order-texts'
 import { creditshopOrderStatus, statusColors } from '../orderStatus'
 
 /** An order of any line as its card shows it. */
@@ -38,7 +39,6 @@ export interface ServiceRow {
   hidden?: boolean
 }
 
-const UNPAID = 10
 const AWAITS_PAPERS = 20
 
 const placedAt = (time: string) => `下单时间: ${time}`
@@ -117,7 +117,7 @@ export const catRow = (order: PetWashOrder): ServiceRow => ({
 })
 
 export function guideRow(order: GuideOrder): ServiceRow {
-  const { order_sn, order_status, create_time, localGuide } = order
+  const { order_sn, create_time, localGuide } = order
   const to = (type?: string) => pageUrl('/guide/order/index', { order_sn, type })
   return {
     ...common(order),
@@ -126,7 +126,7 @@ export function guideRow(order: GuideOrder): ServiceRow {
     amount: order.order_amount,
     details: [localGuide?.package_brief_desc],
     lines: [`订单编号: ${order_sn}`, placedAt(create_time)],
-    buttons: order_status === UNPAID ? [{ text: '去支付', to: to('pay') }] : [],
+    buttons: isUnpaid(order) ? [{ text: '去支付', to: to('pay') }] : [],
   }
 }
 
@@ -201,13 +201,11 @@ const showTime = (time = '') => time && `${time.slice(5, 7)}月${time.slice(8, 1
 
 export function cinemaRow({ id, ...order }: MovieOrderRow): ServiceRow {
   const { queryData: ticket } = order
-  const [status, color] = ticketState(ticket?.status)
   const to = pageUrl('/cinema-page/orderInfo', { outId: id })
   return {
     to,
     title: ticket?.movieCinemaName ?? '',
-    status,
-    color,
+    status: ticketState(ticket?.status),
     name: order.movie_title,
     picture: order.movie_image,
     amount: order.total_fee || undefined,

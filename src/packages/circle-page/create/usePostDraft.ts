@@ -1,7 +1,9 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, toRefs } from 'vue'
 import { postNewBlogApi } from '@/api/circle'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useKeptEntries } from '@/base/useKeptEntries'
+import { keptPictures } from '@/components/image-upload-drag/picked-files'
 import { onBackPress, onShow, usePage } from '@/platform/page-hooks'
 import { closePage } from '@/platform/pages'
 import { getStorageSync, removeStorageSync, setStorageSync } from '@/platform/storage'
@@ -12,6 +14,8 @@ import { type Draft, obstacleOf, toPost } from './draft'
 export function usePostDraft(circle: Id) {
   const page = usePage()
   const draft = reactive<Draft>({ text: '', pictures: [], video: null })
+  const { text, pictures, place, topic } = toRefs(draft)
+  useKeptEntries(reactive({ text, pictures: keptPictures(pictures), place, topic }))
 
   // The list of stores leaves the chosen one here.
   onShow(() => {

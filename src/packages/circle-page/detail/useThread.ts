@@ -36,7 +36,8 @@ export function useThread(tid: Id) {
       }
       await postBlogCommentApi({ tid, comment: text })
       showToast({ title: '发表成功' })
-      comment.value = ''
+      // The next one may be in it already.
+      if (comment.value === text) comment.value = ''
       await comments.load()
       return true
     },

@@ -23,9 +23,11 @@ export function useOrderChain(id: string) {
   let emptied: Promise<unknown> | undefined
   function emptyCart(sid: Id) {
     if (!isLoggedIn()) return
-    emptied ??= clearStoreShoppingCartApi({ sid }).catch(error =>
-      console.warn('[jielong]清空购物车失败', error),
-    )
+    emptied ??= clearStoreShoppingCartApi({ sid }).catch(error => {
+      // What is left in the cart would be paid with the chain's goods: the page tries again.
+      emptied = undefined
+      throw error
+    })
     return emptied
   }
 

@@ -1,9 +1,15 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { reactive, ref, shallowRef, toRefs } from 'vue'
 import { postMarkeGoodsApi } from '@/api/market'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useKeptEntries } from '@/base/useKeptEntries'
 import type { Place } from '@/common/address/place'
-import { type PickedFile, uploadedFiles, uploadObstacle } from '@/components/image-upload-drag/picked-files'
+import {
+  keptPictures,
+  type PickedFile,
+  uploadedFiles,
+  uploadObstacle,
+} from '@/components/image-upload-drag/picked-files'
 import { onBackPress, usePage } from '@/platform/page-hooks'
 import { closePage } from '@/platform/pages'
 import { showModal, showToast } from '@/utils/toast'
@@ -18,6 +24,9 @@ export function useNewGoods() {
   const place = shallowRef<Place>()
   const thumb = ref<PickedFile[]>([])
   const album = ref<PickedFile[]>([])
+  useKeptEntries(
+    reactive({ ...toRefs(goods), cid, place, thumb: keptPictures(thumb), album: keptPictures(album) }),
+  )
   let isPublished = false
 
   const isBegun = () =>

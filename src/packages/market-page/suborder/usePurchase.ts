@@ -2,7 +2,6 @@ import { postMarkeCreateOrderApi } from '@/api/market'
 import type { Id } from '@/api/wire'
 import { appEvents } from '@/common/events'
 import { useBillPayment } from '@/common/pay/useBillPayment'
-import { REFRESH_STORE_EVENT } from '@/config/event'
 import { usePage } from '@/platform/page-hooks'
 import { closePage, currentPage } from '@/platform/pages'
 import { navPage, pageUrl } from '@/utils/route'
@@ -21,7 +20,7 @@ export function usePurchase() {
     orderType: 'market',
     create: async (order: { good_id: Id; address_id: Id }) => {
       const { order_id } = await postMarkeCreateOrderApi(order)
-      appEvents.emit(REFRESH_STORE_EVENT)
+      appEvents.emit('refresh_store')
       clearSubmitOrderChooseAddressId()
       return order_id
     },

@@ -18,13 +18,15 @@ it.each([
 })
 
 it('names every fee of the bill', () => {
-  const fees = feeLines(preview({ serve_fee: 3.5, data: { extra_fee: [{ name: '茶位', fee: '4' }] } }))
+  const order = preview({ serve_fee: 3.5, data: { extra_fee: [{ name: '茶位', fee: '4' }] } })
+  const fees = feeLines(order, TAKE_AWAY)
   expect(fees.map(({ title, amount }) => `${title} ${amount}`)).toEqual([
     '服务费 3.50',
     '餐盒费 0',
     '打包费 2.00',
     '附加费(茶位) 4.00',
   ])
+  expect(feeLines(order, EAT_IN)).toContainEqual({ title: '打包费', amount: '0' })
 })
 
 it('lists the dishes of all groups, without those that are none', () => {

@@ -21,18 +21,24 @@ export const dishesOf = ({ cart }: TableOrderPreview): Dish[] =>
       num: Number(num),
     }))
 
-export const feeLines = ({ order }: TableOrderPreview): FeeLine[] =>
-  [
+/** Only who takes the food away pays for its packing. */
+const packingOf = ({ order, tangshi_setting }: TableOrderPreview, choice: ZitiTypeIndex) =>
+  tangshi_setting?.is_ziti === 1 && choice === TAKE_AWAY ? toCents(order.packing_price) : 0
+
+export const feeLines = (preview: TableOrderPreview, choice: ZitiTypeIndex): FeeLine[] => {
+  const { order } = preview
+  return [
     { title: '服务费', amount: order.serve_fee },
     { title: '餐盒费', amount: order.box_price },
-    { title: '打包费', amount: order.packing_price },
+    { title: '打包费', amount: packingOf(preview, choice) / 100 },
     ...(order.data?.extra_fee ?? []).map(({ name, fee }) => ({ title: `附加费(${name})`, amount: fee })),
   ].map(({ title, amount }) => ({ title, amount: toPrice(toCents(amount)) }))
+}
 
-/** The server's amounts leave out the packing: only who takes the food away pays for it. */
-export function amountsOf({ order, tangshi_setting }: TableOrderPreview, choice: ZitiTypeIndex) {
-  const isPacked = tangshi_setting?.is_ziti === 1 && choice === TAKE_AWAY
-  const packing = isPacked ? toCents(order.packing_price) : 0
+/** The server's amounts leave out the packing. */
+export function amountsOf(preview: TableOrderPreview, choice: ZitiTypeIndex) {
+  const { order } = preview
+  const packing = packingOf(preview, choice)
   return {
     totalFee: toPrice(toCents(order.total_fee) + packing),
     discountFee: toPrice(toCents(order.discount_fee)),

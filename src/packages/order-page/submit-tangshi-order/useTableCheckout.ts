@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import {
   addOrderApi,
   getIngOrderApi,
@@ -8,6 +8,7 @@ import {
   type TableOrderPreview,
 } from '@/api/order/create'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useKeptEntries } from '@/base/useKeptEntries'
 import { usePageData } from '@/base/usePageData'
 import { isOthersChange, useTableSocket } from '@/common/cart/useTableSocket'
 import { TABLE_ORDER } from '@/common/checkout/order-kinds'
@@ -40,6 +41,7 @@ export function useTableCheckout() {
   const note = ref('')
   const mobile = ref('')
   const custom_value = ref('')
+  useKeptEntries(reactive({ zitiTypeIndex, note, mobile, custom_value }))
 
   const table = usePageData(
     async (): Promise<TableState> => {
@@ -92,7 +94,7 @@ export function useTableCheckout() {
     () =>
       preview.value && {
         products: dishesOf(preview.value),
-        fees: feeLines(preview.value),
+        fees: feeLines(preview.value, zitiTypeIndex.value),
         ...amountsOf(preview.value, zitiTypeIndex.value),
       },
   )
@@ -156,6 +158,7 @@ export function useTableCheckout() {
 
   return {
     table,
+    preview,
     bill,
     zitiTypeIndex,
     note,

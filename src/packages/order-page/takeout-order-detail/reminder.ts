@@ -4,7 +4,7 @@ import { toDate } from '@/utils/util'
 const REPEAT_TIME = 10 * 60 * 1000
 
 /** Minutes of the day at which the booked time begins; undefined when it names no time of day. */
-export function extractFirstTime(bookedTime = '') {
+function extractFirstTime(bookedTime = '') {
   const [, hours, minutes] = bookedTime.match(/(\d{1,2}):(\d{2})/) ?? []
   return hours === undefined ? undefined : Number(hours) * 60 + Number(minutes)
 }

@@ -23,6 +23,7 @@ vi.mock('@/platform/page-hooks', () => ({
   onShow: (hook: () => void) => {
     hooks.show = hook
   },
+  onReconnect: () => {},
   onPullDownRefresh: () => {},
 }))
 

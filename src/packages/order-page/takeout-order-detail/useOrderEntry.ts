@@ -1,10 +1,10 @@
 import { getOrderIdByOutTradeNoApi } from '@/api/order'
 import type { Id } from '@/api/wire'
-import { confirmLinkedLogin } from '@/common/account/login'
+import { confirmLinkedLogin, leaveAccount } from '@/common/account/login'
 import { usePage } from '@/platform/page-hooks'
 import { replaceAddress } from '@/platform/pages'
 import { decodeText, pageUrl } from '@/utils/route'
-import { clearCacheUserInfo, getTokenFromCache, setTokenToCache } from '@/utils/user-cache'
+import { getTokenFromCache, setTokenToCache } from '@/utils/user-cache'
 
 /** Which order the page was opened for, and the login that its link may carry. */
 export function useOrderEntry() {
@@ -18,7 +18,7 @@ export function useOrderEntry() {
     if (token) replaceAddress(page, pageUrl(page.path, { id: linkedId, out_trade_no, type }))
     // Without the user's consent the own login stays; it may know the order too.
     if (!login || login === getTokenFromCache() || !(await confirmLinkedLogin())) return
-    clearCacheUserInfo()
+    leaveAccount()
     setTokenToCache(login)
   }
 

@@ -3,7 +3,7 @@ import { decodeText } from '@/utils/route'
 /** The table code in the text of a scanned code; empty when it holds none. */
 export const tableCodeOf = (q = '') => readScan(q).code
 
-export interface Invitations {
+interface Invitations {
   /** Who invited the user to the app */
   promoter?: string
   /** Whose discount card the user visits */

@@ -2,7 +2,7 @@ import { getBottomTabbarDataApi, type TabbarItem, type TabbarMenu } from '@/api/
 import { isStoreTab } from '@/components/tabbar/in-place'
 import { getCache, setCache } from '@/utils/cache'
 
-export interface TabList {
+interface TabList {
   /** The tabs' paths choose their contents; otherwise the first three have fixed ones. */
   byPath: boolean
   color: string

@@ -1,6 +1,7 @@
-import { ref, shallowRef } from 'vue'
+import { reactive, ref, shallowRef } from 'vue'
 import { applyPackApi, getDefaultAddressApi, getLineListApi, type ShippingLine } from '@/api/logistics'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useKeptEntries } from '@/base/useKeptEntries'
 import { useLoadOnShow } from '@/base/useLoadOnShow'
 import { appEvents } from '@/common/events'
 import { newPackForm, packObstacles, packRequest, withReceiver } from '@/common/logistics/packing'
@@ -14,7 +15,7 @@ export function usePacking(numbers: string[]) {
   const form = ref(newPackForm())
   const errors = ref<ReturnType<typeof packObstacles>['errors']>({})
 
-  let hasReceiver = false
+  let hasReceiver = useKeptEntries(reactive({ form }))
   const { run: fillReceiver } = useGuardedAction(
     async () => {
       const saved = await getDefaultAddressApi()

@@ -1,4 +1,4 @@
-export interface Contact {
+interface Contact {
   clientX: number
   clientY: number
 }

@@ -4,7 +4,7 @@ import { isWebAddress } from '@/utils/route'
 import { closeLoading, showLoading, showToast } from '@/utils/toast'
 
 /** Viewers know a document by its ending, which may stand in the address alone. */
-export function documentName({ name, url }: InvoiceFile): string {
+function documentName({ name, url }: InvoiceFile): string {
   const ending = /\.\w{2,5}$/
   if (ending.test(name)) return name
   return name + (url.split(/[?#]/)[0]?.match(ending)?.[0] ?? '')

@@ -1,7 +1,8 @@
-import { ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { addInvoiceApi, applyApi, editInvoiceApi, type InvoiceTitle } from '@/api/invoice'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useKeptEntries } from '@/base/useKeptEntries'
 import { usePageQuery } from '@/platform/page-hooks'
 import { decodeText, navPage } from '@/utils/route'
 import { showToast } from '@/utils/toast'
@@ -13,6 +14,7 @@ export function useInvoiceApplication() {
   /** "store": the user arranges it with the store. */
   const way = ref<'company' | 'store'>('company')
   const title = ref<InvoiceTitle>({ ...blankTitle(), phone: null })
+  useKeptEntries(reactive({ way, title }))
   /** The title as the server has it */
   let saved = ''
   const isApplied = ref(false)

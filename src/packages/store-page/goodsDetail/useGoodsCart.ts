@@ -3,9 +3,11 @@ import { getMaterialApi, initMaterialApi } from '@/api/store/good'
 import { addGoodToCartApi, getStoreShoppingCartSpecGoodNumApi } from '@/api/store/shopping-cart'
 import { tellFailure } from '@/base/failure'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { appEvents } from '@/common/events'
 import { splitComboGroups } from '@/common/goods/combo'
 import { lacksMaterials, specOptionId } from '@/common/goods/spec-choice'
-import type { PageQuery } from '@/platform/pages'
+import { usePage } from '@/platform/page-hooks'
+import { currentPage, type PageQuery } from '@/platform/pages'
 import { isLoggedIn } from '@/utils/auth'
 import { requireLogin } from '@/utils/login-page'
 import { ApiError } from '@/utils/request'
@@ -22,6 +24,7 @@ export function useGoodsCart(
   { id = '' }: PageQuery,
   { goods, store, storeId, sale, isOnSale, loadChoice }: ReturnType<typeof useGoods>,
 ) {
+  const page = usePage()
   const chooseCount = ref(1)
   /** How many of the goods the cart holds. */
   const number = ref(0)
@@ -93,6 +96,7 @@ export function useGoodsCart(
         ...sale.value,
       })
       hasAddCart.value = true
+      if (currentPage() !== page) appEvents.emit('refresh_store')
       return true
     } catch (error) {
       explain(error)

@@ -17,7 +17,7 @@ import { recallBranch, rememberBranch } from './remembered-branch'
 
 const STORE_PAGE = '/store-page/product-showcase/template-1'
 
-export interface BranchSearch {
+interface BranchSearch {
   keywords: string
   /** Outside brands keep their branches by city. */
   cityId: Id
@@ -26,7 +26,7 @@ export interface BranchSearch {
   lng?: number
 }
 
-export interface Chain {
+interface Chain {
   title: string
   /** Its branches depend on the city. */
   isByCity: boolean

@@ -14,6 +14,7 @@ vi.mock('@/platform/page-hooks', () => ({
   usePage: () => page,
   usePageQuery: () => page.query,
   useView: () => ({ refreshing: {} }),
+  onReconnect: () => {},
   onPullDownRefresh: () => {},
   onShow: (hook: (reason: string) => void) => hook('open'),
 }))

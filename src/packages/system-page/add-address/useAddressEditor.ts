@@ -11,6 +11,7 @@ import {
   getAddressInfoWithIDApi,
 } from '@/api/address'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useKeptEntries } from '@/base/useKeptEntries'
 import { checkHasPositionInfo } from '@/common/address/authorizationLocation'
 import {
   areaFields,
@@ -42,6 +43,7 @@ export function useAddressEditor() {
   const page = usePage()
   const { id = '', from = '' } = page.query
   const draft = reactive(newDraft(id ? '' : getUserInfoFromCache()?.mobile))
+  const isKept = useKeptEntries(draft)
   const isLoading = ref(id !== '')
 
   /** Where the user is; an address from the list of areas lies there. */
@@ -62,7 +64,7 @@ export function useAddressEditor() {
   async function getAddressInfo() {
     try {
       const { data } = await getAddressInfoWithIDApi(id)
-      Object.assign(draft, draftOf(data))
+      if (!isKept) Object.assign(draft, draftOf(data))
       handleLocationSuccess(draft)
       isLoading.value = false
     } catch (error) {
@@ -74,7 +76,7 @@ export function useAddressEditor() {
 
   async function startNewAddress() {
     const place = placeOfQuery(page.query)
-    if (place) Object.assign(draft, placeFields(place))
+    if (place && !isKept) Object.assign(draft, placeFields(place))
     handleLocationSuccess(getLocationInfoFromCache())
     // Without a position places are still found by name: nothing to trouble the user with yet.
     await checkHasPositionInfo().catch(error => console.warn('[add-address]获取定位失败', error))

@@ -18,6 +18,7 @@ vi.mock('@/platform/page-hooks', () => ({
     hooks.unload = hook
   },
   onShow: () => {},
+  onReconnect: () => {},
   onPullDownRefresh: () => {},
   useView: () => ({}),
 }))

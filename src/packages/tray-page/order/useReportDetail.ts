@@ -2,7 +2,8 @@ import { ref } from 'vue'
 import { getOrderChartReportDetailApi } from '@/api/tray'
 import { usePageData } from '@/base/usePageData'
 import { judgeIntake } from '@/common/tray/nutrition'
-import { createYear, formatTime } from '@/utils/util'
+import { createYear } from '@/common/tray/weeks'
+import { formatTime } from '@/utils/util'
 
 export const DAY = 0
 export const WEEK = 7

@@ -45,11 +45,14 @@ export function useHomeDesign() {
     }
   }
 
+  /** What is the same everywhere needs no second call for another place. */
+  let hasSettings = false
   async function loadSearchStyle() {
     try {
       search.value = await getIndexSearchStyleInfoApi()
       remember()
     } catch (error) {
+      hasSettings = false
       console.warn('[home-page]获取搜索栏样式失败', error)
     }
   }
@@ -58,12 +61,15 @@ export function useHomeDesign() {
     try {
       updateCurrencyUnit((await getInternationalDefaultSet()).currency)
     } catch (error) {
+      hasSettings = false
       console.warn('[home-page]获取货币失败', error)
     }
   }
 
-  function load() {
+  function load({ forPlace = false } = {}) {
     if (status.value === 'failed') status.value = 'loading'
+    if (forPlace && hasSettings) return loadPage()
+    hasSettings = true
     return Promise.all([loadPage(), loadSearchStyle(), loadCurrency()])
   }
 

@@ -33,7 +33,10 @@ export function useHomeLocation(onMove: () => Promise<unknown>) {
       position.value = { ...place, address: answer.address }
       setLocationInfoToCache(position.value)
     } else if (isAt(place)) {
-      const area = await getDefaultAgentApi().catch(() => null)
+      const area = await getDefaultAgentApi().catch(error => {
+        console.warn('[home-page]获取默认区域失败', error)
+        return null
+      })
       areaTitle.value = area?.title ?? ''
     }
     isNaming.value = false

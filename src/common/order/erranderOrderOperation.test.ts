@@ -1,0 +1,38 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { cancelErranderOrderApi, confirmErranderOrderApi } from '@/api/order/operation'
+import * as toast from '@/utils/toast'
+import { cancelOrder, confitmErranderOrder } from './erranderOrderOperation'
+
+vi.mock('@/api/order/operation')
+vi.mock('@/utils/toast')
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  vi.mocked(toast.showModal).mockResolvedValue(true)
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+})
+
+const changes = [
+  ['cancels an errand', cancelOrder, cancelErranderOrderApi, '取消订单失败, 请重试'],
+  ['completes an errand', confitmErranderOrder, confirmErranderOrderApi, '确认订单失败, 请重试'],
+] as const
+
+it.each(changes)('%s once, however often it is tapped', async (_, change, call) => {
+  const done = vi.fn()
+  const answers = await Promise.all([change(7, done), change(7, done)])
+  expect(answers).toEqual([true, false])
+  expect(call).toHaveBeenCalledExactlyOnceWith(7)
+  expect(done).toHaveBeenCalledOnce()
+})
+
+it.each(changes)('%s only with the agreement of user and server', async (_, change, call, failure) => {
+  const done = vi.fn()
+  vi.mocked(toast.showModal).mockResolvedValueOnce(false)
+  expect(await change(7, done)).toBe(false)
+  expect(call).not.toHaveBeenCalled()
+
+  vi.mocked(call).mockRejectedValueOnce({ code: 0, msg: '订单已接单', data: [] })
+  expect(await change(7, done)).toBe(false)
+  expect(toast.showToast).toHaveBeenCalledExactlyOnceWith({ title: failure })
+  expect(done).not.toHaveBeenCalled()
+})

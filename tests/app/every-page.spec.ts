@@ -1,0 +1,91 @@
+import { ENTRY_PAGE, pagePaths } from '../../src/config/page-table'
+import { expect, type Page, test } from '../test'
+import { type Ask, PAGE_QUERIES } from './page-queries'
+
+/** How many tests share the pages: enough to run side by side */
+const SHARES = 16
+/** Begin behind a printed code or after a payment on the web; the phone's own way back leads out. */
+const WITHOUT_BUTTON = new Set([
+  ENTRY_PAGE,
+  'pages/index/pages/home',
+  'store-page/tangshi/index',
+  'take-outCabinets-page/take-out-cabinets/take-out-cabinets',
+  'tngRecharge/payOK',
+])
+const FAULTY_TEXT = /undefined|\bNaN\b|\[object|\bnull\b|参数错误|缺少必要参数|为空, 请检查/
+
+const encoded = (query: object) =>
+  Object.entries(query)
+    .map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
+    .join('&')
+
+/** Opens the app as somebody who knows it and is logged in. */
+async function enter(page: Page): Promise<Ask> {
+  await page.goto('/#/system-page/agreement/index')
+  const login = await page.request.post('/api/user.member.account/accountLogin', {
+    data: { username: '0123456789', mobile: '0123456789', password: 'velnora123' },
+  })
+  const user = (await login.json()).data
+  await page.evaluate(user => {
+    const keep = (key: string, data: unknown) =>
+      localStorage.setItem(key, JSON.stringify({ data, expire: -1 }))
+    localStorage.setItem('firstLogin', 'true')
+    keep('sv_token', user.token)
+    keep('sv_user-info', user)
+  }, user)
+
+  return async (call, mark, data) => {
+    const [method, address] = call.split(' ')
+    const answer = await page.request.fetch(`/${address}`, { method, data, headers: { token: user.token } })
+    const found = mark.exec(await answer.text())?.[1]
+    if (!found) throw new Error(`${call} lacks ${mark}`)
+    return found
+  }
+}
+
+test.use({
+  launchOptions: {
+    executablePath: process.env.CHROMIUM_PATH,
+    args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+  },
+})
+
+const paths = [...pagePaths]
+for (let share = 0; share < SHARES; share++)
+  test(`every page opens cleanly and has a way back (${share + 1} of ${SHARES})`, async ({ page }) => {
+    test.setTimeout(180_000)
+    const ask = await enter(page)
+    let complaints: string[] = []
+    page.on('pageerror', error => complaints.push(error.message))
+    page.on('console', message => message.type() === 'error' && complaints.push(message.text()))
+
+    for (const path of paths.filter((_, index) => index % SHARES === share)) {
+      const given = PAGE_QUERIES[path] ?? {}
+      const query = typeof given === 'function' ? await given(ask) : given
+      complaints = []
+      await page.goto('about:blank')
+      await page.goto(`/#/${path}?${encoded(query)}`)
+      await page.waitForLoadState('networkidle')
+
+      const top = page.locator('.page:not([inert])')
+      const text = await page.locator('body').innerText()
+      const drawn = await top.evaluate(element => ({
+        blank: !element.textContent?.trim() && !element.querySelector('img, svg, canvas, input, iframe'),
+        wide: [...element.querySelectorAll('.page__scroller')].some(
+          part => part.scrollWidth > part.clientWidth + 1,
+        ),
+        failed: Boolean(element.querySelector('.load-obstacle')),
+      }))
+      expect.soft(complaints, path).toEqual([])
+      expect.soft({ ...drawn, faultyText: FAULTY_TEXT.exec(text)?.[0] }, path).toEqual({
+        faultyText: undefined,
+        blank: false,
+        wide: false,
+        failed: false,
+      })
+
+      if (WITHOUT_BUTTON.has(path)) continue
+      const back = top.getByRole('button', { name: /返回|关闭/ }).first()
+      expect.soft(await back.isVisible(), `${path} has a way back`).toBe(true)
+    }
+  })
