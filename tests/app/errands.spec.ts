@@ -3,6 +3,12 @@ import { userOf } from './road'
 
 const picture = { name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('picture') }
 
+// At noon and in the evening a ride costs more.
+test.beforeEach(async ({ page }) => {
+  const today = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Kuala_Lumpur' })
+  await page.request.post('/dev/clock', { data: { set: `${today}T13:40:00+08:00` } })
+})
+
 test('an errand from the home icon to its order, its form whole after a visit to the album', async ({
   page,
 }) => {
