@@ -12,6 +12,8 @@ const WITHOUT_BUTTON = new Set([
   'take-outCabinets-page/take-out-cabinets/take-out-cabinets',
   'tngRecharge/payOK',
 ])
+/** Stands ready for links of the platform and has nothing to show yet. */
+const WITHOUT_CONTENT = 'plugin-page/equityList/index'
 const FAULTY_TEXT = /undefined|\bNaN\b|\[object|\bnull\b|参数错误|缺少必要参数|为空, 请检查/
 
 const encoded = (query: object) =>
@@ -70,7 +72,9 @@ for (let share = 0; share < SHARES; share++)
       const top = page.locator('.page:not([inert])')
       const text = await page.locator('body').innerText()
       const drawn = await top.evaluate(element => ({
-        blank: !element.textContent?.trim() && !element.querySelector('img, svg, canvas, input, iframe'),
+        blank: [element.querySelector('.page__scroller') ?? element].every(
+          part => !part.textContent?.trim() && !part.querySelector('img, svg, canvas, input, iframe, video'),
+        ),
         wide: [...element.querySelectorAll('.page__scroller')].some(
           part => part.scrollWidth > part.clientWidth + 1,
         ),
@@ -79,7 +83,7 @@ for (let share = 0; share < SHARES; share++)
       expect.soft(complaints, path).toEqual([])
       expect.soft({ ...drawn, faultyText: FAULTY_TEXT.exec(text)?.[0] }, path).toEqual({
         faultyText: undefined,
-        blank: false,
+        blank: path === WITHOUT_CONTENT,
         wide: false,
         failed: false,
       })
