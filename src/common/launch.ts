@@ -1,6 +1,7 @@
 import { getMallConfigApi, type MallConfig } from '@/api/home'
 import { service as getService } from '@/api/service'
 import { removeStorageSync, setStorageSync } from '@/platform/storage'
+import { removeExpired } from '@/utils/cache'
 import {
   clearSubmitOrderChooseAddressId,
   clearTangshiCacheInfoData,
@@ -43,6 +44,8 @@ export function loadLaunchRecords() {
 
 /** Nothing here holds up the first page. */
 export function launch() {
+  // What was typed into a form and left there may name a passport.
+  removeExpired()
   removeStorageSync('shop')
   removeStorageSync('preview_image')
   clearTangshiCacheInfoData()

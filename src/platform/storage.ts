@@ -51,6 +51,14 @@ export function removeStorageSync(key: string) {
   mirror(preferences => preferences.remove({ key }))
 }
 
+export function storedKeys(): string[] {
+  try {
+    return [...memory.keys(), ...Object.keys(localStorage)]
+  } catch {
+    return [...memory.keys()]
+  }
+}
+
 export function clearStorageSync() {
   memory.clear()
   try {

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { getCache, setCache } from './cache'
+import { getCache, removeExpired, setCache } from './cache'
 import {
   getTangshiCacheInfoData,
   getUserHistorySearchCacheData,
@@ -23,6 +23,15 @@ it('keeps entries in the shape that other readers rely on, until they expire', (
   vi.advanceTimersByTime(10_000)
   expect([getCache('a'), getCache('b')]).toEqual([5, null])
   expect(localStorage.getItem('b')).toBeNull()
+})
+
+it('leaves nothing expired on the device', () => {
+  vi.useFakeTimers()
+  setCache('passport', 'E123', 10)
+  setCache('kept', 1)
+  vi.advanceTimersByTime(10_000)
+  removeExpired()
+  expect(Object.keys(localStorage)).toEqual(['kept'])
 })
 
 it.each(['not json', '"a text"', '7', '{"data":1}'])('reads foreign text %s as nothing', text => {

@@ -1,4 +1,10 @@
-import { clearStorageSync, getStorageSync, removeStorageSync, setStorageSync } from '@/platform/storage'
+import {
+  clearStorageSync,
+  getStorageSync,
+  removeStorageSync,
+  setStorageSync,
+  storedKeys,
+} from '@/platform/storage'
 
 interface CacheEntry {
   data: unknown
@@ -26,6 +32,11 @@ export function getCache<T>(key: string): T | null {
 
 export function removeCache(key: string) {
   if (key) removeStorageSync(key)
+}
+
+/** Reading an entry that has expired removes it; nobody may read it again otherwise. */
+export function removeExpired() {
+  for (const key of storedKeys()) getCache(key)
 }
 
 export const clearCache = () => clearStorageSync()
