@@ -71,15 +71,15 @@ for (let share = 0; share < SHARES; share++)
 
       const top = page.locator('.page:not([inert])')
       const text = await page.locator('body').innerText()
-      const drawn = await top.evaluate(element => ({
-        blank: [element.querySelector('.page__scroller') ?? element].every(
-          part => !part.textContent?.trim() && !part.querySelector('img, svg, canvas, input, iframe, video'),
-        ),
-        wide: [...element.querySelectorAll('.page__scroller')].some(
-          part => part.scrollWidth > part.clientWidth + 1,
-        ),
-        failed: Boolean(element.querySelector('.load-obstacle')),
-      }))
+      const drawn = await top.evaluate(element => {
+        const content = element.querySelector('.page__scroller') ?? element
+        return {
+          blank:
+            !content.textContent?.trim() && !content.querySelector('img, svg, canvas, input, iframe, video'),
+          wide: content.scrollWidth > content.clientWidth + 1,
+          failed: Boolean(element.querySelector('.load-obstacle')),
+        }
+      })
       expect.soft(complaints, path).toEqual([])
       expect.soft({ ...drawn, faultyText: FAULTY_TEXT.exec(text)?.[0] }, path).toEqual({
         faultyText: undefined,
