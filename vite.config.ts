@@ -5,6 +5,7 @@ import vue from '@vitejs/plugin-vue'
 import Components from 'unplugin-vue-components/vite'
 import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
+import { licenceNotices, NOTICES } from './scripts/licence-notices.ts'
 import { rpx } from './scripts/postcss-rpx.ts'
 
 const VANT = 'node_modules/vant/es'
@@ -23,6 +24,7 @@ export default defineConfig({
   plugins: [
     vue(),
     sandboxMark,
+    licenceNotices,
     // Vant's controls are imported by their tag, each with its own style.
     Components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
   ],
@@ -46,6 +48,8 @@ export default defineConfig({
   build: {
     target: ['chrome93', 'safari15.4'],
     manifest: true,
+    // The notices of all bundled packages, which their licences want handed on.
+    license: { fileName: NOTICES },
     chunkSizeWarningLimit: 400,
     rolldownOptions: {
       output: {

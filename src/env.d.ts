@@ -4,6 +4,7 @@
 interface ImportMetaEnv {
   readonly VITE_BASE_URL?: string
   readonly VITE_STATIC_URL?: string
+  readonly VITE_WEB_URL?: string
   readonly VITE_UNIACID?: string
   readonly VITE_MD5_KEY?: string
   readonly VITE_LOCK_WEBSOCKET_URL?: string

@@ -1,7 +1,8 @@
 import { ref } from 'vue'
+import { currentPage } from '@/platform/pages'
 import { openLoginPage } from '@/utils/login-page'
 import request, { isLoginExpired } from '@/utils/request'
-import { closeLoading, showLoading } from '@/utils/toast'
+import { showLoading } from '@/utils/toast'
 import { tellFailure } from './failure'
 
 interface ActionOptions {
@@ -35,18 +36,19 @@ export function useGuardedAction<A extends unknown[], R>(
   async function run(...args: A): Promise<R | undefined> {
     if (pending.value) return undefined
     pending.value = true
+    const page = currentPage()
     const button = tappedButton()
     button?.setAttribute('data-busy', '')
-    if (loading !== undefined) showLoading({ title: loading, mask: true })
+    const endLoading = loading === undefined ? undefined : showLoading({ title: loading, mask: true })
     try {
       return await action(...args)
     } catch (error) {
       tellFailure(error, log, failure)
       // Whoever taps wants to go on: also a guest whom the client doesn't send to the login again.
-      if (isLoginExpired(error) && !request.timer) openLoginPage()
+      if (isLoginExpired(error) && !request.timer && page === currentPage()) openLoginPage()
       return undefined
     } finally {
-      if (loading !== undefined) closeLoading()
+      endLoading?.()
       button?.removeAttribute('data-busy')
       pending.value = false
     }

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope, nextTick, reactive, ref } from 'vue'
+import { setCache } from '@/utils/cache'
 import { useKeptEntries } from './useKeptEntries'
 
 const page = vi.hoisted(() => ({ url: 'cat/pay?id=1' }))
@@ -21,4 +22,9 @@ it('brings back what was typed when the app was ended, on the same page and unti
   expect([again.name.value, again.isKept]).toEqual(['小黑', true])
   again.leave()
   expect(open('cat/pay?id=1').isKept).toBe(false)
+})
+
+it.each([{}, [], 'x', { name: {} }, { name: null }])('begins anew when %j was kept', kept => {
+  setCache('entries:cat/pay?id=3', kept)
+  expect(open('cat/pay?id=3')).toMatchObject({ name: { value: '' }, isKept: false })
 })

@@ -1,8 +1,21 @@
 import { onScopeDispose, watch } from 'vue'
 import { usePage } from '@/platform/page-hooks'
+import { recordOf } from '@/platform/shape'
 import { getCache, removeCache, setCache } from '@/utils/cache'
 
 const DAY = 24 * 60 * 60
+
+const isRecord = recordOf({})
+
+/** What was kept has the make of the form that it goes into: lists stay lists, records keep their fields. */
+function resembles(kept: unknown, own: unknown): boolean {
+  if (own === undefined || own === null) return true
+  if (Array.isArray(own)) return Array.isArray(kept) && kept.every(item => item !== null)
+  if (typeof own !== 'object') return kept !== null && typeof kept !== 'object' && kept !== undefined
+  return (
+    isRecord(kept) && Object.entries(own).every(([name, value]) => resembles(Reflect.get(kept, name), value))
+  )
+}
 
 /**
  * What the user types outlives the app, which a phone may end while they look up a number or take a picture:
@@ -14,7 +27,7 @@ export function useKeptEntries<T extends object>(form: T, name = ''): boolean {
   const page = usePage()
   const key = () => `entries:${page.url}${name && `#${name}`}`
 
-  const kept = getCache<Partial<T>>(key())
+  const kept = getCache(key(), (value): value is Partial<T> => resembles(value, form))
   if (kept) Object.assign(form, kept)
 
   watch(

@@ -1,6 +1,6 @@
 import { onLoad, usePage } from '@/platform/page-hooks'
-import { type PageQuery, redirectTo } from '@/platform/pages'
-import { decodeText, navBack, pageUrl } from '@/utils/route'
+import { closePage, type PageQuery, replacePage } from '@/platform/pages'
+import { decodeText, pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 
 /** Where the pages of an older layout are now: links, shared cards and printed codes still name them. */
@@ -18,14 +18,14 @@ export const newPlaceOf = (path: string, query: PageQuery) => newPlaces[path]?.(
 
 /** The old page makes room for the new one at once: the way back skips it. */
 export function useMovedPage() {
-  const { path } = usePage()
+  const page = usePage()
   onLoad(async query => {
     try {
-      await redirectTo(newPlaceOf(path, query) ?? '')
+      await replacePage(page, newPlaceOf(page.path, query) ?? '')
     } catch (error) {
-      console.error('[moved-page]跳转页面失败', path, error)
+      console.error('[moved-page]跳转页面失败', page.path, error)
       showToast({ title: '敬请期待' })
-      navBack()
+      closePage(page)
     }
   })
 }

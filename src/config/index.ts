@@ -1,20 +1,21 @@
+import { addressesOf } from './addresses'
+
 // What differs between deployments. Every value comes from the environment of the build;
 // the defaults fit the development server, which serves the app and its API on one origin.
 const env = import.meta.env
-const origin = globalThis.location?.origin ?? 'http://localhost'
-const socketOrigin = origin.replace(/^http/, 'ws')
+const addresses = addressesOf(env, globalThis.location ?? { origin: 'http://localhost', pathname: '/' })
 
-const withSlash = (address: string) => (address.endsWith('/') ? address : `${address}/`)
-
-export const BASE_URL = withSlash(env.VITE_BASE_URL || origin)
-export const staticUrl = withSlash(env.VITE_STATIC_URL || `${origin}/static`)
+export const BASE_URL = addresses.server
+export const staticUrl = addresses.pictures
+/** Links for other people lead here. */
+export const WEB_URL = addresses.web
 /** Signs the Apple sign-in request; without a value that sign-in is not offered. */
 export const MD5key = env.VITE_MD5_KEY || ''
 export const UNIACID = Number(env.VITE_UNIACID || 1)
-export const LOCK_WEBSOCKET_URL = env.VITE_LOCK_WEBSOCKET_URL || `${socketOrigin}/ws/lock`
+export const LOCK_WEBSOCKET_URL = addresses.storeLockers
 /** The lockers in which couriers leave food for anyone */
-export const THIRD_LOCK_WEBSOCKET_URL = env.VITE_THIRD_LOCK_WEBSOCKET_URL || `${socketOrigin}/ws/third-lock`
-export const WSS_URL = env.VITE_WSS_URL || `${socketOrigin}/ws/table-cart`
+export const THIRD_LOCK_WEBSOCKET_URL = addresses.courierLockers
+export const WSS_URL = addresses.tableCarts
 /** The two cashier mini programs; without an id a cashier cannot be opened. */
 export const SORVIK_APP_ID = env.VITE_SORVIK_APP_ID || ''
 export const GUOTONG_APP_ID = env.VITE_GUOTONG_APP_ID || ''

@@ -56,8 +56,11 @@ export function connectHistory({ layers, backTo, forward, open }: HistoryCallbac
   const newSession = () => Math.random().toString(36).slice(2)
   let session = newSession()
   let ids: number[] = []
+  /** A step of our own that the browser has not taken yet, however long that lasts. */
   let awaited: (() => void) | null = null
   let running = false
+
+  const isOwn = (state: unknown): state is LayerState => isLayerState(state) && state.session === session
 
   const write = (method: 'pushState' | 'replaceState', index: number, layer: HistoryLayer) => {
     const state: LayerState = { ...layer, session, index }
@@ -67,13 +70,10 @@ export function connectHistory({ layers, backTo, forward, open }: HistoryCallbac
 
   const go = (delta: number) =>
     new Promise<void>(resolve => {
-      const timer = setTimeout(done, 500)
-      function done() {
-        clearTimeout(timer)
+      awaited = () => {
         awaited = null
         resolve()
       }
-      awaited = done
       history.go(delta)
     })
 
@@ -91,7 +91,9 @@ export function connectHistory({ layers, backTo, forward, open }: HistoryCallbac
       const target = next ? keep : keep - 1
       if (ids.length - 1 > target) {
         await go(target - (ids.length - 1))
-        ids = ids.slice(0, target + 1)
+        // The user may have gone back as well: the entry tells where that led.
+        const state: unknown = history.state
+        ids = ids.slice(0, isOwn(state) ? state.index + 1 : 0)
       } else if (next) {
         write(ids.length > keep || keep === 0 ? 'replaceState' : 'pushState', keep, next)
       }
@@ -103,9 +105,13 @@ export function connectHistory({ layers, backTo, forward, open }: HistoryCallbac
   }
 
   window.addEventListener('popstate', event => {
-    if (awaited) return awaited()
     const state: unknown = event.state
-    if (isLayerState(state) && state.session === session) {
+    if (awaited) {
+      awaited()
+      // Anything else is an address that the user opened in this moment.
+      if (isLayerState(state)) return
+    }
+    if (isOwn(state)) {
       const back = state.index < ids.length
       ids = Array.from({ length: state.index + 1 }, (_, index) => ids[index] ?? -1)
       if (back) backTo(state.index + 1)

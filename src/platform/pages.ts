@@ -44,6 +44,11 @@ export interface OpenPage {
   url: string
   path: string
   query: PageQuery
+  /**
+   * Its address was typed, linked, scanned or loaded anew. Anybody can write one, so its query proves nothing;
+   * a page that this run of the app has opened can rely on it.
+   */
+  isFromOutside: boolean
   window: PageWindow
   component: ShallowRef<Component | null>
   failed: ShallowRef<boolean>
@@ -59,6 +64,8 @@ export interface OpenPage {
   missesAnswer: boolean
   ready: boolean
   shown: boolean
+  /** It was left: nothing can be asked or shown on it any more. */
+  isGone: boolean
   nextShow: ShowReason
   /** Where its sheets and dialogs stand: beside what scrolls. */
   root: ShallowRef<HTMLElement | null>
@@ -112,7 +119,7 @@ export const createHooks = (): OpenPage['hooks'] => ({
   pageScroll: new Set(),
 })
 
-function createPage(url: string): OpenPage {
+function createPage(url: string, isFromOutside = false): OpenPage {
   const { path, query } = parseUrl(url)
   const window = pageWindow(path)
   if (!window) throw new Error(`page "${path}" is not found`)
@@ -121,6 +128,7 @@ function createPage(url: string): OpenPage {
     url: url.replace(/^\/+/, ''),
     path,
     query,
+    isFromOutside,
     window,
     component: shallowRef(loaded.get(path) ?? null),
     failed: shallowRef(false),
@@ -133,6 +141,7 @@ function createPage(url: string): OpenPage {
     missesAnswer: false,
     ready: false,
     shown: false,
+    isGone: false,
     nextShow: 'open',
     root: shallowRef(null),
     scroller: null,
@@ -225,6 +234,7 @@ function setStack(pages: OpenPage[]) {
   const removed = stack.value.filter(page => !pages.includes(page))
   stack.value = pages
   for (const page of removed) {
+    page.isGone = true
     callHooks(page, 'unload')
     for (const { answer } of page.questions.value) answer(false)
     page.waits.value = []
@@ -252,6 +262,20 @@ export async function redirectTo(url: string) {
 
 export async function reLaunch(url: string) {
   place(createPage(url), [])
+}
+
+/**
+ * Puts another page in the place of one, wherever it stands; what was opened on top of it stays. Nothing
+ * happens when the page is gone.
+ */
+export async function replacePage(page: OpenPage, url: string) {
+  const index = stack.value.indexOf(page)
+  if (index === -1) return
+  const next = createPage(url)
+  if (page === currentPage()) return place(next, stack.value.slice(0, -1))
+  // The entry page has no page below or above it.
+  if (next.path === ENTRY_PAGE) return closePage(page)
+  setStack(stack.value.with(index, next))
 }
 
 /**
@@ -382,19 +406,24 @@ function backTo(count: number) {
   mayLeave(top).then(isFree => isFree && leave())
 }
 
-function openAddress(url: string) {
-  reLaunch(url || ENTRY_PAGE).catch(error => {
+function openAddress(url: string, below: OpenPage[] = []) {
+  try {
+    place(createPage(url || ENTRY_PAGE, true), below)
+  } catch (error) {
     console.error('[page]打开地址失败', error)
     if (!stack.value.length) reLaunch(ENTRY_PAGE)
-  })
+  }
 }
-
-const openOnTop = (url: string) => navigateTo(url).catch(error => console.error('[page]打开地址失败', error))
 
 /** Opens the page that the address names, or the entry page, whose code is here already. */
 export function startPages(entryPage: Component) {
   loaded.set(ENTRY_PAGE, markRaw(entryPage))
-  syncHistory = connectHistory({ layers, backTo, forward: url => void openOnTop(url), open: openAddress })
+  syncHistory = connectHistory({
+    layers,
+    backTo,
+    forward: url => openAddress(url, stack.value),
+    open: openAddress,
+  })
   document.addEventListener('visibilitychange', settlePages)
   window.addEventListener('online', () => reconnect())
   const handleEscape = (event: KeyboardEvent) => {

@@ -1,3 +1,4 @@
+import { WEB_URL } from '@/config'
 import { writeClipboard } from './clipboard'
 
 export interface SharedPage {
@@ -6,7 +7,7 @@ export interface SharedPage {
   path: string
 }
 
-const pageAddress = (path: string) => `${location.origin}${location.pathname}#/${path.replace(/^\/+/, '')}`
+const pageAddress = (path: string) => new URL(`#/${path.replace(/^\/+/, '')}`, WEB_URL).href
 
 /** Offers the page to the device's share menu; a browser without one gets the address on the clipboard. */
 export async function sharePage({ title, path }: SharedPage): Promise<'shared' | 'copied'> {

@@ -41,3 +41,11 @@ it('keeps several lines apart, and says when nothing was sent', async () => {
   expect(locker.socket.send('c')).toBe(true)
   locker.socket.close()
 })
+
+it('counts an address that cannot be opened as a lost line', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const close = vi.fn()
+  const socket = connectSocket('app://localhost/table', { close })
+  expect([socket.send('a'), close.mock.calls.length]).toEqual([false, 0])
+  await vi.waitFor(() => expect(close).toHaveBeenCalledOnce())
+})

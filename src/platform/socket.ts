@@ -13,8 +13,22 @@ export interface AppSocket {
   close: (reason?: string) => void
 }
 
+function openSocket(url: string) {
+  try {
+    return new WebSocket(url)
+  } catch (error) {
+    console.error('[socket]无法打开连接', url, error)
+    return undefined
+  }
+}
+
 export function connectSocket(url: string, { open, message, close }: SocketHandlers): AppSocket {
-  const socket = new WebSocket(url)
+  const socket = openSocket(url)
+  if (!socket) {
+    // A line that can't be opened was lost at once; whoever asked for it has it in hand by then.
+    queueMicrotask(() => close?.())
+    return { send: () => false, close() {} }
+  }
   const timer = setTimeout(() => socket.readyState === WebSocket.CONNECTING && socket.close(), CONNECT_TIME)
   socket.onopen = () => {
     clearTimeout(timer)

@@ -1,4 +1,5 @@
 import { Capacitor } from '@capacitor/core'
+import type { Guard } from './shape'
 
 // Synchronous for callers. In a browser the store is localStorage. On a phone the system may empty a
 // web view's storage, so every write is mirrored in the native preferences and restored before the
@@ -14,10 +15,14 @@ async function mirror(
   await action(Preferences).catch(error => console.error('[storage]镜像失败', error))
 }
 
-export function getStorageSync<T = unknown>(key: string): T | null {
+/** What an earlier version or another hand left there and doesn't fit its reader counts as absent. */
+export function getStorageSync<T>(key: string, fits: Guard<T>): T | null
+export function getStorageSync(key: string): unknown
+export function getStorageSync(key: string, fits?: Guard<unknown>): unknown {
   try {
     const text = memory.get(key) ?? localStorage.getItem(key)
-    return text === null ? null : JSON.parse(text)
+    const value: unknown = text === null ? null : JSON.parse(text)
+    return !fits || fits(value) ? value : null
   } catch {
     // The error would quote what is stored.
     console.warn('[storage]读取失败', key)

@@ -1,3 +1,4 @@
+import { type Guard, isNumber, recordOf } from '@/platform/shape'
 import {
   clearStorageSync,
   getStorageSync,
@@ -12,22 +13,24 @@ interface CacheEntry {
   expire: number
 }
 
-const isEntry = (value: unknown): value is CacheEntry =>
-  typeof value === 'object' && value !== null && 'expire' in value && Boolean(value.expire)
+const isEntry = recordOf<CacheEntry>({ expire: isNumber })
 
 export function setCache(key: string, value: unknown, seconds = -1) {
   if (!key) return
   setStorageSync(key, { data: value, expire: seconds === -1 ? -1 : Date.now() + seconds * 1000 })
 }
 
-export function getCache<T>(key: string): T | null {
-  const entry = key ? getStorageSync(key) : null
-  if (!isEntry(entry)) return null
+/** As with the device store itself, data that don't fit count as absent. */
+export function getCache<T>(key: string, fits: Guard<T>): T | null
+export function getCache(key: string): unknown
+export function getCache(key: string, fits?: Guard<unknown>): unknown {
+  const entry = key ? getStorageSync(key, isEntry) : null
+  if (!entry?.expire) return null
   if (entry.expire !== -1 && Date.now() >= entry.expire) {
     removeCache(key)
     return null
   }
-  return (entry.data ?? null) as T | null
+  return !fits || fits(entry.data) ? (entry.data ?? null) : null
 }
 
 export function removeCache(key: string) {

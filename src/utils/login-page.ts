@@ -1,5 +1,12 @@
 import { ENTRY_PAGE } from '@/config/page-table'
-import { currentPage, getCurrentPages, navigateBack, navigateTo, reLaunch } from '@/platform/pages'
+import {
+  closePage,
+  currentPage,
+  getCurrentPages,
+  navigateTo,
+  type OpenPage,
+  replacePage,
+} from '@/platform/pages'
 import { isLoggedIn } from './auth'
 import { showModal } from './toast'
 
@@ -13,13 +20,19 @@ export function openLoginPage() {
   )
 }
 
-/** After every sign-in: back to the page that asked for it, as it was; the app begins anew for all others. */
-export function leaveLoginPage() {
+/**
+ * After every sign-in: back to the page that asked for it, as it was; the app begins anew for all others.
+ * `page` is where the user signed in: whoever has gone on from there stays where they are.
+ */
+export function leaveLoginPage(page: OpenPage) {
   const pages = getCurrentPages()
+  const end = pages.indexOf(page) + 1
   // The registration may stand on top of it.
-  const login = pages.findLastIndex(({ path, query }) => path === LOGIN_PAGE && query.from === 'expireLogin')
-  if (login > 0) navigateBack(pages.length - login)
-  else reLaunch(ENTRY_PAGE)
+  const login = pages
+    .slice(0, end)
+    .findLastIndex(({ path, query }) => path === LOGIN_PAGE && query.from === 'expireLogin')
+  if (login > 0) pages.slice(login, end).forEach(closePage)
+  else replacePage(page, ENTRY_PAGE)
 }
 
 /** For taps that need an account: true with a login, else the login opens. */

@@ -16,7 +16,14 @@ const HOME = '/pages/index/index'
 const WEB_PAGE = '/system-page/webview/webview?url='
 
 /** Only pages of the web open in the in-app web page: no scripts, files or app schemes. */
-export const isWebAddress = (address: string) => /^https?:\/\/[^\s]+$/i.test(address.trim())
+export function isWebAddress(address: string) {
+  if (!/^https?:\/\/[^\s]+$/i.test(address.trim())) return false
+  try {
+    return Boolean(new URL(address))
+  } catch {
+    return false
+  }
+}
 
 export function openWebPage(address: string) {
   if (isWebAddress(address)) navPage(WEB_PAGE + encodeURIComponent(address.trim()))
@@ -30,12 +37,13 @@ const missing = (tag: string) => (error: unknown) => {
   console.error(tag, error)
   showToast({ title: '敬请期待' })
 }
+export const tellMissingPage = missing('[redirectTo]跳转页面失败')
 
 /** Opens a page path or, in the default mode, any link string that the server supplies. */
 export function navPage(text: string, mode: Mode = 'nav') {
   if (!text) return
   if (mode === 'nav') openLink(text)
-  else if (mode === 'redirect') redirectTo(text).catch(missing('[redirectTo]跳转页面失败'))
+  else if (mode === 'redirect') redirectTo(text).catch(tellMissingPage)
   else if (mode === 'reLaunch') reLaunch(text).catch(missing('[reLaunch]跳转页面失败'))
   else if (mode === 'phone') callPhone(text).catch(logged('[phone]拨打电话失败'))
 }

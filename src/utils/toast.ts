@@ -1,6 +1,6 @@
 import { type ToastWrapperInstance, showToast as vantToast } from 'vant'
 import 'vant/es/toast/style'
-import { currentPage, type OpenPage, type Question, type Wait } from '@/platform/pages'
+import { currentPage, type Question, type Wait } from '@/platform/pages'
 
 const TOAST_TIME = 1500
 let toast: ToastWrapperInstance | null = null
@@ -18,7 +18,7 @@ export function showToast({ title, icon = 'none' }: { title: string; icon?: 'non
   return new Promise<void>(resolve => setTimeout(resolve, TOAST_TIME))
 }
 
-type ModalOptions = Pick<Question, 'content'> & Partial<Omit<Question, 'answer'>>
+export type ModalOptions = Pick<Question, 'content'> & Partial<Omit<Question, 'answer'>>
 
 /**
  * Asks on a page, the current one unless told otherwise. True when the user confirms; false when the user
@@ -26,7 +26,7 @@ type ModalOptions = Pick<Question, 'content'> & Partial<Omit<Question, 'answer'>
  */
 export function showModal(options: ModalOptions, page = currentPage()): Promise<boolean> {
   return new Promise(resolve => {
-    if (!page) return resolve(false)
+    if (!page || page.isGone) return resolve(false)
     const question: Question = {
       title: '操作提示',
       showCancel: false,
@@ -42,18 +42,11 @@ export function showModal(options: ModalOptions, page = currentPage()): Promise<
   })
 }
 
-const waits: { wait: Wait; page: OpenPage }[] = []
-
-/** Shows the wait on the current page until as many were closed as were opened. */
-export function showLoading({ title = '', mask = false }: Partial<Wait> = {}) {
-  const page = currentPage()
-  if (!page) return
+/** Shows the wait on a page, the current one unless told otherwise; returns what ends it. */
+export function showLoading({ title = '', mask = false }: Partial<Wait> = {}, page = currentPage()) {
   const wait = { title, mask }
-  waits.push({ wait, page })
-  page.waits.value = [...page.waits.value, wait]
-}
-
-export function closeLoading() {
-  const first = waits.shift()
-  if (first) first.page.waits.value = first.page.waits.value.filter(wait => wait !== first.wait)
+  if (page) page.waits.value = [...page.waits.value, wait]
+  return () => {
+    if (page) page.waits.value = page.waits.value.filter(other => other !== wait)
+  }
 }

@@ -6,6 +6,7 @@ import {
   USER_INFO,
   USER_SEARCH_HISTORY,
 } from '@/config/storage-keys'
+import { isFlag, isId, isNumber, isText, listOf, maybe, recordOf } from '@/platform/shape'
 import { getCache, removeCache, setCache } from './cache'
 
 type Id = number | string
@@ -33,14 +34,26 @@ interface TangshiInfo {
 }
 
 export const setTokenToCache = (token: string) => setCache(TOKEN_KEY, token)
-export const getTokenFromCache = () => getCache<string>(TOKEN_KEY)
+export const getTokenFromCache = () => getCache(TOKEN_KEY, isText)
 export const clearCacheToken = () => removeCache(TOKEN_KEY)
 
-export const getUserInfoFromCache = () => getCache<Partial<UserInfo>>(USER_INFO)
+const isUserInfo = recordOf<Partial<UserInfo>>({
+  avatar: maybe(isText),
+  nickname: maybe(isText),
+  mobile: maybe(isText),
+  uid: maybe(isId),
+})
+export const getUserInfoFromCache = () => getCache(USER_INFO, isUserInfo)
 export const clearCacheUserInfo = () => removeCache(USER_INFO)
 export const setUserInfoToCache = (fields: Partial<UserInfo>) =>
   setCache(USER_INFO, { ...getUserInfoFromCache(), ...fields })
 
+const isLocationInfo = recordOf<LocationInfo>({
+  lat: isNumber,
+  lng: isNumber,
+  address: isText,
+  expireTime: maybe(isNumber),
+})
 export function setLocationInfoToCache({
   lat,
   lng,
@@ -52,7 +65,7 @@ export function setLocationInfoToCache({
 }) {
   const minutes = Number.parseInt(String(getCache('user_address_auth_min')), 10) || 0
   setCache(LOCATION_INFO, {
-    ...getCache<LocationInfo>(LOCATION_INFO),
+    ...getCache(LOCATION_INFO, isLocationInfo),
     lat: lat || 0,
     lng: lng || 0,
     address: address || '',
@@ -60,15 +73,15 @@ export function setLocationInfoToCache({
   })
 }
 export const getLocationInfoFromCache = (): LocationInfo =>
-  getCache<LocationInfo>(LOCATION_INFO) ?? { lat: 1, lng: 1, address: '' }
+  getCache(LOCATION_INFO, isLocationInfo) ?? { lat: 1, lng: 1, address: '' }
 export const clearCacheLocationInfo = () => removeCache(LOCATION_INFO)
 
 export const setSubmitOrderChooseAddressId = (id: Id) => setCache(ORDER_ADDRESS_CHOOSE_ID, id)
-export const getSubmitOrderChooseAddressId = () => getCache<Id>(ORDER_ADDRESS_CHOOSE_ID)
+export const getSubmitOrderChooseAddressId = () => getCache(ORDER_ADDRESS_CHOOSE_ID, isId)
 export const clearSubmitOrderChooseAddressId = () => removeCache(ORDER_ADDRESS_CHOOSE_ID)
 
 const HISTORY_LENGTH = 10
-export const getUserHistorySearchCacheData = () => getCache<string[]>(USER_SEARCH_HISTORY) ?? []
+export const getUserHistorySearchCacheData = () => getCache(USER_SEARCH_HISTORY, listOf(isText)) ?? []
 export function setKeywordToUserHistorySearchCache(keyword: string) {
   const keywords = getUserHistorySearchCacheData()
   if (keywords.includes(keyword)) return
@@ -76,8 +89,9 @@ export function setKeywordToUserHistorySearchCache(keyword: string) {
 }
 export const clearUserHistorySearchData = () => removeCache(USER_SEARCH_HISTORY)
 
+const isTangshiInfo = recordOf<TangshiInfo>({ status: isFlag, sid: isId, tableId: isId })
 export const getTangshiCacheInfoData = (): TangshiInfo =>
-  getCache<TangshiInfo>(TANGSHI_INFO) ?? { status: false, sid: 0, tableId: 0 }
+  getCache(TANGSHI_INFO, isTangshiInfo) ?? { status: false, sid: 0, tableId: 0 }
 /** An empty table belongs to no earlier store: only the same store keeps its table. */
 export function setTangshiInfoDataToCache(status: boolean, sid?: Id, tableId?: Id) {
   const old = getTangshiCacheInfoData()
@@ -87,5 +101,5 @@ export function setTangshiInfoDataToCache(status: boolean, sid?: Id, tableId?: I
 export const clearTangshiCacheInfoData = () => removeCache(TANGSHI_INFO)
 
 export const setCopyRightCache = (text: string) => setCache('copyright', text)
-export const getCopyRightCache = () => getCache<string>('copyright')
+export const getCopyRightCache = () => getCache('copyright', isText)
 export const setUserAddressAuthMin = (minutes: number | string) => setCache('user_address_auth_min', minutes)

@@ -10,6 +10,7 @@ const WITHOUT_BUTTON = new Set([
   'pages/index/pages/home',
   'store-page/tangshi/index',
   'take-outCabinets-page/take-out-cabinets/take-out-cabinets',
+  'take-outCabinets-page/cabinetStatus/cabinetStatus',
   'tngRecharge/payOK',
 ])
 /** Stands ready for links of the platform and has nothing to show yet. */

@@ -20,9 +20,11 @@ test('a courier leaves food in a locker and its owner takes it out', async ({ pa
   await sheet.getByRole('button', { name: '点击开柜' }).tap()
   await expect(top.getByRole('heading', { name: '号柜门已开' })).toBeVisible()
   await expect(top.getByRole('button', { name: '去支付' })).toBeEnabled()
-  // The same food, not a second order
+  // A reload knows of no open door and makes no second order; the first one waits among the records.
   await page.reload()
-  await top.getByRole('button', { name: '去支付' }).tap()
+  await top.getByRole('button', { name: '存件记录' }).tap()
+  const deposit = top.getByRole('listitem').filter({ hasText: '4321' })
+  await deposit.getByRole('button', { name: '支付', exact: true }).tap()
   await expect(top.getByText('应付：RM0.8')).toBeVisible()
   await top.getByRole('button', { name: '去支付' }).tap()
   await expect(sheet.getByText('RM0.8')).toBeVisible()

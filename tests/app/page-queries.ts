@@ -19,7 +19,7 @@ const RENTAL = {
   pick: AIRPORT,
   return: { ...AIRPORT, address_name: AIRPORT.address },
 }
-const TRANSFER = {
+export const TRANSFER = {
   order_type: 1,
   flight_id: 1,
   date: inDays(5),

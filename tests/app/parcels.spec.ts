@@ -53,7 +53,11 @@ test('a parcel from China from its announcement to the paid shipment', async ({ 
     page.getByRole('dialog', { name: '支付' }).getByText(price.slice(2), { exact: true }),
   ).toBeVisible()
   await expect(top.getByRole('main').getByText(price, { exact: true })).toBeVisible()
+  // Given up in the wallet, the same order is paid another way without a word about a second one.
   await user.payService('支付宝')
+  await page.getByRole('button', { name: '取消', exact: true }).tap()
+  await user.confirm('取消支付')
+  await user.payService('微信支付')
   await page.getByRole('button', { name: '完成' }).tap()
   await user.confirm('支付成功')
   await expect(order.getByText('待发货')).toBeVisible()

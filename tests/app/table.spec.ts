@@ -1,7 +1,9 @@
+import type { WebSocketRoute } from '@playwright/test'
 import { expect, type Page, test } from '../test'
 import { userOf } from './road'
 
 const TABLE = '/#/store-page/tangshi/index?sid=5&table_id=3'
+const TABLE_PAID_LATER = '/#/store-page/tangshi/index?sid=8&table_id=3'
 
 async function sitDown(page: Page) {
   const user = userOf(page)
@@ -10,6 +12,17 @@ async function sitDown(page: Page) {
   await page.goto(TABLE)
   await page.getByRole('button', { name: '开始点餐' }).tap()
   return user
+}
+
+/** Logs in with an account of its own, which has money. */
+async function enterAsStranger(page: Page) {
+  const login = await page.request.post('/api/user.member.account/openidLoginAutoRegister', {
+    data: { openid: 'friend' },
+  })
+  const { token, uid } = (await login.json()).data
+  await page.request.post('/dev/balance', { data: { uid, amount: 100 } })
+  await page.goto('/#/system-page/agreement/index')
+  await page.evaluate(data => localStorage.setItem('sv_token', JSON.stringify({ data, expire: -1 })), token)
 }
 
 test('two guests order together, one pays and both learn it', async ({ page, browser, context }) => {
@@ -37,5 +50,83 @@ test('two guests order together, one pays and both learn it', async ({ page, bro
   await expect(friend.top.getByText('已支付')).toBeVisible()
   await friend.top.getByRole('button', { name: '继续点餐' }).tap()
   await expect(friend.top.getByRole('button', { name: '请选择商品' })).toBeVisible()
+  await other.close()
+})
+
+test('a guest whose connection breaks sees the dishes of the table again', async ({
+  page,
+  browser,
+  context,
+}) => {
+  const other = await browser.newContext({ storageState: await context.storageState() })
+  const friendPage = await other.newPage()
+  let line: WebSocketRoute | undefined
+  let isBroken = false
+  await friendPage.routeWebSocket(/table-cart/, socket => {
+    line = socket
+    if (isBroken) socket.close()
+    else socket.connectToServer()
+  })
+  const guest = await sitDown(page)
+  const friend = await sitDown(friendPage)
+  await guest.top.getByRole('button', { name: '增加' }).first().tap()
+  await expect(friend.top.getByRole('button', { name: '购物车，1件商品' })).toBeVisible()
+
+  isBroken = true
+  await line?.close()
+  const added = page.waitForResponse(answer => answer.url().includes('table/cart'))
+  await guest.top.getByRole('button', { name: '增加' }).first().tap()
+  await added
+  await expect(friend.top.getByRole('button', { name: '购物车，1件商品' })).toBeVisible()
+  isBroken = false
+  // The pauses between the tries grow.
+  const cart = friend.top.getByRole('button', { name: '购物车，2件商品' })
+  await expect(cart).toBeVisible({ timeout: 20_000 })
+  await other.close()
+})
+
+test('at a table that pays after the meal the second guest adds a dish and pays for all', async ({
+  page,
+  browser,
+  context,
+}) => {
+  const other = await browser.newContext({ storageState: await context.storageState() })
+  const friendPage = await other.newPage()
+  const guest = userOf(page)
+  const friend = userOf(friendPage)
+  await page.goto('/#/user-info-page/login/login')
+  await guest.login()
+  await enterAsStranger(friendPage)
+  const enterMenu = async ({ top, sheet }: typeof guest) => {
+    await sheet.getByRole('button', { name: '立即点餐' }).tap()
+    await sheet.getByRole('button', { name: '开始点餐' }).tap()
+    await expect(top.getByRole('button', { name: '请选择商品' })).toBeVisible()
+  }
+  await page.goto(TABLE_PAID_LATER)
+  await enterMenu(guest)
+  await friendPage.goto(TABLE_PAID_LATER)
+  await enterMenu(friend)
+
+  await guest.top.getByRole('button', { name: '增加' }).first().tap()
+  await expect(friend.top.getByRole('button', { name: '购物车，1件商品，RM32.00' })).toBeVisible()
+  await guest.top.getByRole('button', { name: '去结算' }).tap()
+  await guest.top.getByRole('button', { name: '提交订单' }).tap()
+  await guest.confirm('下单成功')
+  await guest.top.getByRole('button', { name: '去加菜' }).tap()
+  await enterMenu(guest)
+  await page.goBack()
+  await expect(friend.top.getByRole('button', { name: '请选择商品' })).toBeVisible()
+
+  await friend.top.getByRole('button', { name: '增加' }).first().tap()
+  await friend.top.getByRole('button', { name: '去结算' }).tap()
+  await expect(friend.top.getByText('实付')).toContainText('64.00')
+  await friend.top.getByRole('button', { name: '提交订单' }).tap()
+  await expect(guest.top.getByText('实付')).toContainText('64')
+
+  await friend.top.getByRole('button', { name: '立即结算' }).tap()
+  await friend.top.getByRole('button', { name: '去结算' }).tap()
+  await friend.pay('余额支付')
+  await expect(guest.top.getByText('支付成功，等待商家接单').first()).toBeVisible()
+  await expect(friend.top.getByText('支付成功，等待商家接单').first()).toBeVisible()
   await other.close()
 })

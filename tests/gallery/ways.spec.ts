@@ -109,3 +109,49 @@ test('a field stays in view when the keyboard takes half of the screen', async (
   await expect(field).toBeInViewport({ ratio: 1 })
   await expect.poll(() => page.locator('body').evaluate(body => body.clientHeight)).toBe(300)
 })
+
+test('a late answer changes only the page that waits for it', async ({ page }) => {
+  await open(page)
+  await press(page, '下一页')
+  await press(page, '慢慢回答')
+  await press(page, '去选择')
+  await expect(page.locator('.page')).toHaveCount(3)
+  const result = page.locator('.page').filter({ hasText: '结果' })
+  await expect(result).toHaveCount(1)
+  await expect(heading(page, '选择')).toBeVisible()
+  for (const name of ['结果', '一']) {
+    await page.goBack()
+    await expect(heading(page, name)).toBeVisible()
+  }
+})
+
+test('a page opened right after going back stays, however slow the browser is', async ({ page }) => {
+  await page.addInitScript(() => {
+    const go = history.go.bind(history)
+    history.go = steps => void setTimeout(go, 1200, steps)
+  })
+  await open(page)
+  await press(page, '下一页')
+  await press(page, '返回')
+  await expect(heading(page, '一')).toBeVisible()
+  await press(page, '去选择')
+  await expect(page).toHaveURL(new RegExp(encodeURIComponent('选择')))
+  await expect(heading(page, '选择')).toBeVisible()
+  await page.goBack()
+  await expect(heading(page, '一')).toBeVisible()
+})
+
+test('a picture tapped twice opens once, and its page lives on', async ({ page }) => {
+  await open(page)
+  await press(page, '看图两次')
+  const close = page.getByRole('button', { name: '关闭' })
+  await expect(close).toHaveCount(1)
+  await close.click()
+  await press(page, '下一页')
+  await expect(heading(page, '下一页')).toBeVisible()
+})
+
+test('a question asked while its page opens is shown', async ({ page }) => {
+  await open(page, '&asks=1')
+  await expect(page.getByText('一进来就问')).toBeVisible()
+})

@@ -1,9 +1,10 @@
-import type { CreatedOrder, OpenTableOrder, TableCart, TableOrderPreview } from '@/api/order/create'
+import type { CreatedOrder, TableCart, TableOrderInProgress, TableOrderPreview } from '@/api/order/create'
 import { type Api, type GuestCall, Refusal, type UserCall } from '../../kit/api'
 import { sum, toCents, toRinggit } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
 import { closeCancelled, DINE_IN, isCancelled, type Order, orders } from '../orders/orders'
 import { priceOf } from '../orders/pricing'
+import { concerns } from '../payments/bills'
 import { cartOwner, priceCart, stepCart } from '../stores/cart'
 import { cartRecord } from '../stores/cart-calls'
 import { findStore } from '../stores/catalog'
@@ -32,8 +33,8 @@ export function tableCalls({ open, post }: Api, platform: Platform) {
         order.placedAt > clock.now() - MEAL_TIME &&
         !isCancelled(platform, order),
     )
-  const unpaidBy = (call: UserCall) =>
-    ordersAt(call).filter(({ bill, uid }) => !bill.paid && uid === call.user.uid)
+  const unpaidAt = (call: GuestCall) => ordersAt(call).filter(({ bill }) => !bill.paid)
+  const unpaidBy = (call: UserCall) => unpaidAt(call).filter(({ uid }) => uid === call.user.uid)
 
   function openTable(call: UserCall) {
     const store = findStore(platform, call.input.number('sid'))
@@ -41,8 +42,8 @@ export function tableCalls({ open, post }: Api, platform: Platform) {
     if (!table) throw new Refusal('请先扫描桌码')
     const terms = store.traits.table ?? {}
     const cart = priceCart(platform, cartOwner(call), store.id)
-    const waiting = terms.paysAfterMeal ? [] : unpaidBy(call)
-    const growing = terms.paysAfterMeal ? ordersAt(call).find(({ bill }) => !bill.paid) : undefined
+    const waiting = terms.paysAfterMeal ? unpaidAt(call) : unpaidBy(call)
+    const growing = terms.paysAfterMeal ? waiting[0] : undefined
     const goods = toCents(cart.goodsTotal) + sum(waiting.map(({ price }) => price.goods))
     const pack = call.input.number('ziti_type') === TAKE_AWAY ? toCents(terms.packing ?? 0) : 0
     const price = priceOf({ goods, box: 0, pack, delivery: 0, service: 0 }, [])
@@ -150,11 +151,14 @@ export function tableCalls({ open, post }: Api, platform: Platform) {
     }
   })
 
-  post('api/user.store.table/getIngOrder', (call): OpenTableOrder => {
+  post('api/user.store.table/getIngOrder', (call): TableOrderInProgress => {
     const { growing } = openTable(call)
     if (!growing) return { data: false }
-    const { lines, price } = growing
+    const { id, bill, lines, price } = growing
+    // Whoever sits at the table may pay for it.
+    if (!concerns(bill, call.user)) bill.guests = [...(bill.guests ?? []), call.user.uid]
     return {
+      id,
       data: { person_num: growing.people },
       order_items: lines.map(({ title, num }) => ({ goods_title: title, goods_num: num })),
       total_fee: toRinggit(price.total),

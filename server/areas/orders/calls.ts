@@ -2,7 +2,7 @@ import type { CommentPageInfo } from '@/api/order/operation'
 import { type Api, Refusal, type UserCall } from '../../kit/api'
 import type { Platform } from '../../kit/platform'
 import { mallReviewPage, reviewMallOrder } from '../mall/reviews'
-import { bills } from '../payments/bills'
+import { bills, concerns } from '../payments/bills'
 import { storeById } from '../stores/catalog'
 import { lockerChannel } from './locker'
 import { awaitsRefund, canApplyRefund, isCancelled, type Order, orders, ordersOf, stageOf } from './orders'
@@ -34,12 +34,12 @@ export function orderCalls({ open, get, post }: Api, platform: Platform) {
   const listOrders = ({ input, user }: UserCall) => {
     const filter = FILTERS[input.text('status_index')]
     return orders(platform)
-      .filter(order => order.uid === user.uid && (!filter || filter(platform, order)))
+      .filter(order => concerns(order.bill, user) && (!filter || filter(platform, order)))
       .toSorted((a, b) => b.placedAt - a.placedAt || b.id - a.id)
   }
 
   function findOrders({ input, user }: UserCall, name = 'id'): [Order, ...Order[]] {
-    const [first, ...others] = ordersOf(platform, user.uid, input.number(name))
+    const [first, ...others] = ordersOf(platform, user, input.number(name))
     if (!first) throw new Refusal('订单不存在')
     return [first, ...others]
   }
@@ -53,7 +53,7 @@ export function orderCalls({ open, get, post }: Api, platform: Platform) {
   get('api/user.order.order/detail', call => orderDetail(platform, findOrders(call), call))
   get('api/user.order.order/orderStatusList', call => orderLog(platform, findOrders(call)[0]))
   post('api/user.order.order/getOrderIdByOutTradeNo', ({ input, user }) => {
-    const bill = bills(platform).find(({ sn, uid }) => sn === input.text('out_trade_no') && uid === user.uid)
+    const bill = bills(platform).find(row => row.sn === input.text('out_trade_no') && concerns(row, user))
     if (!bill) throw new Refusal('订单不存在')
     return { data: bill.group?.id ?? bill.id }
   })
@@ -61,6 +61,7 @@ export function orderCalls({ open, get, post }: Api, platform: Platform) {
 
   post('api/user.order.order/cancel', call => {
     const orders = findOrders(call)
+    if (orders.some(({ uid }) => uid !== call.user.uid)) throw new Refusal('请由下单的客人取消订单')
     if (orders.some(({ bill }) => bill.paid)) throw new Refusal('订单已支付，请申请退款')
     if (orders.some(order => isCancelled(platform, order))) throw new Refusal('订单已取消')
     for (const { bill } of orders) bill.closedAt = clock.now()

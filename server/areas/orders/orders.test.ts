@@ -14,6 +14,7 @@ import { createPlatform } from '../../app'
 import { addUser, signIn } from '../../kit/users'
 import { ask as askPlatform, NOON } from '../../testing'
 import { addresses } from '../accounts/addresses'
+import { TEST_USER } from '../accounts/test-user'
 import { storeById } from '../stores/catalog'
 import { openLocker } from './locker'
 
@@ -360,6 +361,26 @@ it("lets a table's order grow until the end of the meal", async () => {
   await pay(order_id)
   expect((await cart()).batch.map(({ is_pay }) => is_pay)).toEqual([2, 2])
   expect((await getOpenOrder()).data).toBe(false)
+})
+
+it('lets whoever sits at a table pay what it has had, and pays that guest back', async () => {
+  const table = { sid: HOT_POT, table_id: 3 }
+  await call('user.store.table/cart', { ...table, goods_id: 80002, sign: '+', num: 1 })
+  const { order_id } = await call<CreatedOrder>('user.store.table/submit', table)
+  const first = await balance()
+
+  const friend = addUser(platform, { balance: 500 })
+  token = signIn(platform, friend)
+  expect((await ask(`user.order.order/detail?id=${order_id}`)).msg).toBe('订单不存在')
+  expect(await call<OpenTableOrder>('user.store.table/getIngOrder', table)).toMatchObject({ id: order_id })
+  const { final_fee } = await detail(order_id)
+  await pay(order_id)
+  expect(await balance()).toBe(500 - Number(final_fee))
+  await call('user.order.order/applyRefund', { id: order_id, reason: '点错' })
+  platform.clock.advance(2 * MINUTE)
+  expect(await balance()).toBe(500)
+  token = signIn(platform, TEST_USER.user)
+  expect(await balance()).toBe(first)
 })
 
 it('sells what there is, at its hours, and takes back what was cancelled', async () => {

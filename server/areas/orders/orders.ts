@@ -1,9 +1,9 @@
 import type { StoreOrderStatus } from '@/api/order'
 import type { Platform } from '../../kit/platform'
-import { owned } from '../../kit/users'
+import { owned, type User } from '../../kit/users'
 import type { Address } from '../accounts/addresses'
 import type { GroupMeal } from '../group-meals/meals'
-import { type Bill, refund } from '../payments/bills'
+import { type Bill, concerns, refund } from '../payments/bills'
 import { goodsById, type Store, storeById } from '../stores/catalog'
 import type { Price } from './pricing'
 
@@ -192,5 +192,5 @@ export function moveStock(platform: Platform, { goodsId, num }: OrderLine, direc
 }
 
 /** The orders that an id stands for: one, or those of a checkout over several stores. */
-export const ordersOf = (platform: Platform, uid: number, id: number) =>
-  orders(platform).filter(order => order.uid === uid && (order.id === id || order.group === id))
+export const ordersOf = (platform: Platform, user: User, id: number) =>
+  orders(platform).filter(order => concerns(order.bill, user) && (order.id === id || order.group === id))

@@ -13,6 +13,8 @@ export interface Bill {
   /** Bills that can be paid together, under a type and id of their own */
   group?: { type: string; id: number }
   uid: number
+  /** Others who may see and pay it: the guests of a table */
+  guests?: number[]
   sn: string
   title: string
   openedAt: number
@@ -24,7 +26,8 @@ export interface Bill {
   brand?: number
   /** What the payment brings about, once */
   onPaid?: () => void
-  paid?: { at: number; method: string }
+  /** `uid`: who paid, when it was from a balance */
+  paid?: { at: number; method: string; uid?: number }
   closedAt?: number
   refundedAt?: number
   /** What stayed with the platform at the refund, in cents */
@@ -75,6 +78,10 @@ export const findBills = (platform: Platform, type: string, id: number) =>
 export const feeOf = (rows: Bill[]) => sum(rows.map(({ fee }) => fee))
 export const isPaid = (rows: Bill[]) => rows.every(({ paid }) => paid)
 
+/** Whose bill it is, or who shares it. */
+export const concerns = ({ uid, guests }: Bill, user: User) =>
+  uid === user.uid || Boolean(guests?.includes(user.uid))
+
 /** Why these bills can't be paid now; empty when they can. */
 export function refusalOf(rows: Bill[], now: number) {
   if (isPaid(rows)) return '订单已支付，请勿重复支付'
@@ -82,9 +89,9 @@ export function refusalOf(rows: Bill[], now: number) {
   return rows.some(({ paid, deadline = Infinity }) => !paid && deadline <= now) ? '订单已超时关闭' : ''
 }
 
-export function settle({ clock }: Platform, rows: Bill[], method: string) {
+export function settle({ clock }: Platform, rows: Bill[], method: string, uid?: number) {
   for (const bill of rows.filter(({ paid }) => !paid)) {
-    bill.paid = { at: clock.now(), method }
+    bill.paid = { at: clock.now(), method, uid }
     bill.onPaid?.()
   }
 }
@@ -109,7 +116,7 @@ export function payFromBalance(platform: Platform, user: User, rows: Bill[], met
   const open = rows.filter(({ paid }) => !paid)
   if (availableTo(platform, user, open, method) < feeOf(open))
     throw new Refusal(method === 'brand_credit' ? '品牌余额不足' : '余额不足')
-  settle(platform, open, method)
+  settle(platform, open, method, user.uid)
   for (const bill of open) changeBalance(platform, user, bill, -bill.fee)
 }
 
@@ -118,6 +125,6 @@ export function refund(platform: Platform, bill: Bill, kept = 0) {
   if (!bill.paid || bill.refundedAt) return
   bill.refundedAt = platform.clock.now()
   bill.kept = kept
-  const user = userById(platform, bill.uid)
+  const user = userById(platform, bill.paid.uid ?? bill.uid)
   if (user && bill.paid.method.endsWith('credit')) changeBalance(platform, user, bill, bill.fee - kept)
 }

@@ -7,6 +7,7 @@ import {
   type Bill,
   brandBalance,
   brandOf,
+  concerns,
   feeOf,
   findBills,
   isPaid,
@@ -26,10 +27,10 @@ const RECHARGES = ['recharge', 'member_store_recharge']
 export function counterCalls({ open, post }: Api, platform: Platform) {
   const { clock } = platform
 
-  /** Guests who come in through Alipay pay by the id alone; an account sees only its own bills. */
+  /** Guests who come in through Alipay pay by the id alone; an account sees only the bills that concern it. */
   function billsOf({ input, user }: GuestCall): Bill[] {
     const bills = findBills(platform, input.text('order_type'), input.number('id'))
-    if (!bills.length || (user && bills.some(({ uid }) => uid !== user.uid))) throw new Refusal('订单不存在')
+    if (!bills.length || (user && !bills.every(bill => concerns(bill, user)))) throw new Refusal('订单不存在')
     return bills
   }
 

@@ -153,7 +153,7 @@ function changes({ open, post }: Api, platform: Platform) {
         },
       }
       return submitAndPay(platform, call, purchase, bill =>
-        simSales(platform).push({ ...sale, bill, plan, isLackRead: false, boosts: [] }),
+        simSales(platform).push({ ...sale, bill, plan, isChange: true, isLackRead: false, boosts: [] }),
       )
     },
   )

@@ -29,6 +29,8 @@ export interface SimSale extends LineOrder {
   boosts: (LineOrder & { gigabytes: number; days: number })[]
   /** The card went on with another plan. */
   isReplaced?: boolean
+  /** Ordered for a card that the user had */
+  isChange?: boolean
 }
 export const simSales = owned((): SimSale[] => [])
 
@@ -121,6 +123,7 @@ export function simOrder(platform: Platform, sale: SimSale, origin: string): Sim
   const record = common(platform, sale)
   return {
     ...record,
+    product: sale.isChange ? undefined : { id: sale.product },
     product_img: product && origin + goodsPath(product.icon, product.name),
     pay_id_text: payTypeText(sale.bill),
     pay_amount: sale.bill.paid && record.pay_amount,

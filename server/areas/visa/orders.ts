@@ -41,7 +41,7 @@ export function orderRecord(platform: Platform, order: OrderOfVisa, origin: stri
   return {
     ...record,
     order_status_desc: record.order_status_text,
-    product: { product_img: origin + pictureOf(offer) },
+    product: { id: offer.id, product_img: origin + pictureOf(offer) },
     order_amount: toRinggit(bill.fee),
     order_type: offer.kind,
     user_name: applicant?.name,

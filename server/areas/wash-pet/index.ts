@@ -66,7 +66,7 @@ function orderRecord(platform: Platform, order: WashOrder, origin: string): PetW
     order_status_text: text,
     create_time: platform.clock.text(bill.openedAt),
     product_name: product.name,
-    product: { product_img },
+    product: { id: product.id, product_img },
     product_price: sale_price,
     visit_fee,
     tax,

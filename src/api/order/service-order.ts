@@ -16,7 +16,7 @@ export interface ServiceOrder<Amount = Money> {
   create_time: string
   product_name: string
   product_img?: string
-  product?: { product_img?: string }
+  product?: { id?: Id; product_img?: string }
   order_amount?: Amount
   pay_id_text?: string
   address?: ServiceAddress

@@ -1,16 +1,16 @@
 import { toApiError } from '@/utils/request'
-import { closeLoading, showLoading, showToast } from '@/utils/toast'
+import { showLoading, showToast } from '@/utils/toast'
 
 /** Works behind the wait indicator; a refusal shows the server's reason. True when all went well. */
 export async function attempt(work: () => Promise<unknown>, title?: string): Promise<boolean> {
-  showLoading({ title, mask: true })
+  const endLoading = showLoading({ title, mask: true })
   try {
     await work()
-    closeLoading()
+    endLoading()
     return true
   } catch (error) {
     console.warn('[account]操作失败', error)
-    closeLoading()
+    endLoading()
     showToast({ title: toApiError(error).msg })
     return false
   }

@@ -12,6 +12,7 @@ import { logOut } from './logout'
 import { useMobileBinding } from './useMobileBinding'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
+vi.mock('@/base/useOwnPage')
 vi.mock('@/common/launch')
 vi.mock('@/utils/route')
 vi.mock('@/utils/toast')

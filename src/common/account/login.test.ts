@@ -1,37 +1,40 @@
 import { expect, it, vi } from 'vitest'
-import type { OpenPage } from '@/platform/pages'
+import { currentPage, getCurrentPages, navigateBack, navigateTo, reLaunch } from '@/platform/pages'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { clearCacheToken, clearCacheUserInfo, getTokenFromCache } from '@/utils/user-cache'
 import { storeLogin } from './login'
 
+vi.mock('@/common/launch')
+vi.mock('@/platform/page-files', () => ({ pageFile: () => async () => ({}) }))
+
+const HOME = 'pages/index/index'
 const ADDRESS = 'system-page/add-address/index'
 const LOGIN = 'user-info-page/login/login'
-const stack = vi.hoisted(() => ({ pages: [] as Pick<OpenPage, 'path'>[] }))
-vi.mock('@/common/launch')
-vi.mock('@/platform/pages', () => ({
-  getCurrentPages: () => stack.pages,
-  currentPage: () => stack.pages.at(-1),
-  closePage(page: OpenPage) {
-    stack.pages = stack.pages.filter(other => other !== page)
-  },
-}))
 
-const login = (uid: number | string) =>
-  storeLogin({ token: `t${uid}`, avatar: '', nickname: '', mobile: '', uid })
+async function openLogin() {
+  await reLaunch(ADDRESS)
+  await navigateTo(LOGIN)
+  const page = currentPage()
+  if (!page) throw new Error('no page')
+  return (uid: number | string) =>
+    storeLogin({ token: `t${uid}`, avatar: '', nickname: '', mobile: '', uid }, page)
+}
 
 it.each([
-  ['finds pages and records as they were', '7', true],
-  ['never sees the pages and records of another', 8, false],
-])('whoever signs in after an expired login %s', (_, uid, isSame) => {
+  ['finds pages and records as they were', '7', false, true, [ADDRESS, LOGIN]],
+  ['never sees the pages and records of another', 8, false, false, [LOGIN]],
+  ['does not see them after going back from the login either', 8, true, false, [HOME]],
+])('whoever signs in after an expired login %s', async (_, uid, goesBack, isSame, pages) => {
   localStorage.clear()
-  login(7)
+  ;(await openLogin())(7)
   setStorageSync('lastMDACFormData', { passport_no: 'E12345678' })
   clearCacheToken()
   clearCacheUserInfo()
-  stack.pages = [{ path: ADDRESS }, { path: LOGIN }]
 
+  const login = await openLogin()
+  if (goesBack) navigateBack()
   login(uid)
   expect(getTokenFromCache()).toBe(`t${uid}`)
   expect(getStorageSync('lastMDACFormData') !== null).toBe(isSame)
-  expect(stack.pages.map(({ path }) => path)).toEqual(isSame ? [ADDRESS, LOGIN] : [LOGIN])
+  expect(getCurrentPages().map(({ path }) => path)).toEqual(pages)
 })

@@ -1,27 +1,27 @@
 import type { LoginResult } from '@/api/login'
 import { loadLaunchRecords } from '@/common/launch'
 import { LAST_UID } from '@/config/storage-keys'
-import { closePage, currentPage, getCurrentPages } from '@/platform/pages'
+import { closePage, getCurrentPages, type OpenPage } from '@/platform/pages'
+import { isId } from '@/platform/shape'
 import { isLoggedIn } from '@/utils/auth'
 import { getCache, setCache } from '@/utils/cache'
 import { showModal } from '@/utils/toast'
-import { setTokenToCache, setUserInfoToCache, type UserInfo } from '@/utils/user-cache'
+import { setTokenToCache, setUserInfoToCache } from '@/utils/user-cache'
 import { clearAccount } from './logout'
 
 /**
  * An expired login leaves its user's pages open and its records on the device: they are for the one who
- * comes back, not for anybody else.
+ * comes back, not for anybody else. Only the page of the sign-in stays.
  */
-export function leaveAccount() {
+export function leaveAccount(page: OpenPage) {
   clearAccount()
-  const page = currentPage()
   for (const other of getCurrentPages()) if (other !== page) closePage(other)
 }
 
-/** Every way to sign in ends here. */
-export function storeLogin({ token, avatar, nickname, mobile, uid }: LoginResult) {
-  const lastUid = getCache<UserInfo['uid']>(LAST_UID)
-  if (lastUid !== null && String(lastUid) !== String(uid)) leaveAccount()
+/** Every way to sign in ends here; `page` is where the user has signed in. */
+export function storeLogin({ token, avatar, nickname, mobile, uid }: LoginResult, page: OpenPage) {
+  const lastUid = getCache(LAST_UID, isId)
+  if (lastUid !== null && String(lastUid) !== String(uid)) leaveAccount(page)
   setCache(LAST_UID, uid)
   setTokenToCache(token)
   setUserInfoToCache({ avatar, nickname, mobile, uid })

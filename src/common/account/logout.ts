@@ -24,5 +24,6 @@ export function clearAccount() {
 export async function logOut() {
   clearAccount()
   await showToast({ title: '清除缓存成功' })
+  // All pages show the account that is gone, whichever is in front.
   navPage('/pages/index/index', 'reLaunch')
 }

@@ -32,3 +32,24 @@ export function localNumber({ mobile }: Phone) {
   const number = plainNumber(mobile)
   return /^\d{8,12}$/.test(number) ? number : ''
 }
+
+/** What people and address books put between digits, marks for the direction of writing included */
+const SEPARATORS = /[\s().\-\u2010-\u2015\u200e\u200f\u202a-\u202e]/g
+
+/** How a mobile number goes on after its calling code; elsewhere only the length is known. */
+const MOBILES: Record<string, RegExp> = { 60: /^1\d{8,9}$/, 86: /^1[3-9]\d{9}$/ }
+const ANY_NUMBER = /^\d{7,12}$/
+
+/**
+ * A country's number as it follows the calling code, however it was typed: "+60 12-345 6789" and
+ * "012-345 6789" are both "123456789" after "+60". Empty when it can be none of that country.
+ */
+export function internationalNumber(text: string, callingCode: string) {
+  const code = callingCode.replace(/\D/g, '')
+  const typed = text.replace(SEPARATORS, '').replace(/^00/, '+')
+  const withoutCode = typed.replace(new RegExp(`^\\+?${code}`), '')
+  // Without a "+" the same digits may begin a number at home.
+  const readings = typed.startsWith(`+${code}`) ? [withoutCode] : [typed, withoutCode]
+  const isNumber = (number: string) => (MOBILES[code] ?? ANY_NUMBER).test(number)
+  return readings.map(number => number.replace(/^0/, '')).find(isNumber) ?? ''
+}

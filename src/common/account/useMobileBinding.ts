@@ -6,6 +6,7 @@ import {
   updateMobileByWechatAuthApi,
 } from '@/api/account'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { type OwnPage, useOwnPage } from '@/base/useOwnPage'
 import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import { setUserInfoToCache } from '@/utils/user-cache'
@@ -21,8 +22,8 @@ const confirmNumber = () =>
     showCancel: true,
   })
 
-const confirmMerge = () =>
-  showModal({
+const confirmMerge = ({ ask }: OwnPage) =>
+  ask({
     title: '是否合并账号',
     content: '您的手机号码已绑定过账号，如果合并则会清空当前账号内所有信息，包含余额、订单等，请谨慎操作。',
     showCancel: true,
@@ -35,6 +36,7 @@ const confirmMerge = () =>
 export function useMobileBinding(finish: (mobile: string) => void, local = false) {
   const form = reactive({ countryCodeText: local ? '' : '+86', mobile: '', captcha: '' })
   const isByCode = ref(true)
+  const own = useOwnPage()
   const sms = useSmsCode({
     phone: form,
     seconds: 180,
@@ -74,7 +76,7 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
         showToast({ title: '该手机号已绑定过账号，请使用验证码验证' })
         return
       }
-      if (isHeld && !(await confirmMerge())) return
+      if (isHeld && !(await confirmMerge(own))) return
 
       const answer = await (byCode
         ? updateMobileApi({ ...binding, code })
@@ -82,6 +84,7 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
       if (Number(answer.data) === -1) {
         clearDevice()
         await showToast({ title: '合并账号成功，请重新登录' })
+        // All pages show the account that is gone, whichever is in front.
         navPage('/user-info-page/login/login', 'reLaunch')
         return
       }

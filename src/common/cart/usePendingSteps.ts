@@ -7,12 +7,12 @@ const size = ({ sign }: CartStep) => (sign === '+' ? 1 : -1)
 
 /** The taps on steppers that the loaded cart does not hold yet. */
 export function usePendingSteps({
-  isOurs,
-  onRefused,
+  isOurs = () => true,
+  onRefused = () => {},
 }: {
-  isOurs: (step: CartStep) => boolean
-  onRefused: () => void
-}) {
+  isOurs?: (step: CartStep) => boolean
+  onRefused?: () => void
+} = {}) {
   const steps = shallowRef<CartStep[]>([])
   const isSending = computed(() => steps.value.some(({ state }) => state === 'sending'))
 

@@ -1,19 +1,21 @@
 import { ref, shallowRef, watch } from 'vue'
 import { getTableShoppingCardApi, type TableBatch } from '@/api/order/create'
-import { usePage } from '@/platform/page-hooks'
-import { navPage, pageUrl } from '@/utils/route'
+import { useOwnPage } from '@/base/useOwnPage'
+import { usePageQuery } from '@/platform/page-hooks'
+import { pageUrl } from '@/utils/route'
 import type { StoreCartProps } from './store-cart-props'
 
 /** What a table has ordered before; its checkout opens by itself, once, while something is unpaid. */
 export function useTableBatches(props: StoreCartProps) {
-  const page = usePage()
+  const own = useOwnPage()
   const tableBatch = shallowRef<TableBatch[]>([])
   const is_show_batch = ref(false)
-  let is_toPage = true
+  // Whoever comes from the table's order wants to add dishes, not to pay.
+  let is_toPage = !('is_scan' in usePageQuery())
 
   function openTableCheckout() {
     is_toPage = false
-    navPage(
+    own.open(
       pageUrl('/order-page/submit-tangshi-order/index', {
         sid: props.sid,
         table_id: props.tableId,
@@ -29,7 +31,7 @@ export function useTableBatches(props: StoreCartProps) {
       const { batch, unpaid_amount } = await getTableShoppingCardApi({ sid, table_id: tableId })
       tableBatch.value = batch ?? []
       // Another guest's order is no reason to cover what the user looks at meanwhile.
-      if (Number(unpaid_amount) > 0 && is_toPage && page.shown) openTableCheckout()
+      if (Number(unpaid_amount) > 0 && is_toPage && own.isInFront()) openTableCheckout()
     } catch (error) {
       console.error('[shoppingCart]获取桌台已下单商品失败', error)
     }

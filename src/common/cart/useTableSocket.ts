@@ -1,10 +1,13 @@
+import { onScopeDispose, watch } from 'vue'
+import type { Id } from '@/api/wire'
 import { WSS_URL } from '@/config'
-import { onShow, onUnload } from '@/platform/page-hooks'
+import { connections } from '@/platform/network'
+import { onHide, onShow } from '@/platform/page-hooks'
 import { type AppSocket, connectSocket } from '@/platform/socket'
 
 interface CartUpdateMessage {
-  current_cart_id?: number | string
-  table_id?: number | string
+  current_cart_id?: Id
+  table_id?: Id
 }
 
 function readMessage(text: string): CartUpdateMessage | null {
@@ -18,7 +21,7 @@ function readMessage(text: string): CartUpdateMessage | null {
 }
 
 /** True when another phone at this table changed the cart. */
-export function isOthersChange(text: string, own: { tableId: number | string; cartId: number | string }) {
+export function isOthersChange(text: string, own: { tableId: Id; cartId: Id }) {
   const message = readMessage(text)
   return (
     message !== null &&
@@ -27,29 +30,75 @@ export function isOthersChange(text: string, own: { tableId: number | string; ca
   )
 }
 
-/** Hears of what the others at a table order. Phones cut a hidden app's connections: a return opens it anew. */
-export function useTableSocket(receive: (text: string) => void) {
-  let socket: AppSocket | null = null
-  let isWanted = false
+/** Pauses (ms) before another try at a lost connection; the last one repeats. */
+const PAUSES = [1000, 2000, 4000, 8000, 15_000, 30_000]
+const LONGEST = Math.max(...PAUSES)
+
+/**
+ * Keeps what a table shares the same on all its phones, as long as the user looks at it. `load` runs when
+ * another phone changed the cart, and whenever a line stands: what happened before went unheard.
+ */
+export function useTableSocket({
+  tableId,
+  cartId = () => '',
+  load,
+}: {
+  /** Empty while the user sits at no table */
+  tableId: () => Id
+  /** The cart that this phone itself changes */
+  cartId?: () => Id
+  load: () => void
+}) {
+  let socket: AppSocket | undefined
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let isShown = false
+  let losses = 0
+
+  function disconnect() {
+    clearTimeout(timer)
+    const old = socket
+    socket = undefined
+    old?.close()
+  }
 
   function connect() {
-    isWanted = true
-    socket?.close()
-    const opened = connectSocket(WSS_URL, {
-      message: receive,
-      close: () => {
-        if (socket === opened) socket = null
+    disconnect()
+    if (!isShown || !Number(tableId())) return
+    let openedAt = Number.POSITIVE_INFINITY
+    const line = connectSocket(WSS_URL, {
+      open() {
+        if (socket !== line) return
+        openedAt = Date.now()
+        load()
+      },
+      message(text) {
+        if (socket === line && isOthersChange(text, { tableId: tableId(), cartId: cartId() })) load()
+      },
+      close() {
+        if (socket !== line) return
+        socket = undefined
+        // A server that hangs up at once is no better than one that doesn't answer.
+        if (Date.now() - openedAt > LONGEST) losses = 0
+        timer = setTimeout(connect, PAUSES[losses++] ?? LONGEST)
       },
     })
-    socket = opened
+    socket = line
   }
-  onShow(() => {
-    if (isWanted && !socket) connect()
-  })
-  onUnload(() => {
-    isWanted = false
-    socket?.close()
-  })
 
-  return { connect }
+  function start() {
+    losses = 0
+    connect()
+  }
+  watch([tableId, connections], start, { flush: 'sync' })
+  // Phones cut the lines of a hidden app without a word: a return opens a new one.
+  onShow(() => {
+    isShown = true
+    start()
+  })
+  function stop() {
+    isShown = false
+    disconnect()
+  }
+  onHide(stop)
+  onScopeDispose(stop)
 }

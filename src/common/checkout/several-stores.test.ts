@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { askCounter } from '@/common/pay/counter'
 import type { HttpRequest } from '@/platform/http'
-import { navPage } from '@/utils/route'
+import { replacePage } from '@/platform/pages'
 import { showToast } from '@/utils/toast'
 import { setTokenToCache, setUserInfoToCache } from '@/utils/user-cache'
 import { createPlatform } from '../../../server/app'
@@ -14,11 +14,7 @@ import { useSeveralStores } from './useSeveralStores'
 const { page, http } = vi.hoisted(() => ({ page: {}, http: vi.fn() }))
 vi.mock('@/platform/http', () => ({ httpRequest: http }))
 vi.mock('@/platform/page-hooks', () => ({ usePage: () => page, onShow: () => {} }))
-vi.mock('@/platform/pages', () => ({ currentPage: () => page }))
-vi.mock('@/utils/route', async original => ({
-  ...(await original<typeof import('@/utils/route')>()),
-  navPage: vi.fn(),
-}))
+vi.mock('@/platform/pages', () => ({ currentPage: () => page, replacePage: vi.fn(async () => {}) }))
 vi.mock('@/utils/toast')
 
 const NOON = new Date('2026-03-04T12:00:00+08:00')
@@ -118,8 +114,8 @@ it('finds the orders of a lost answer instead of sending them again', async () =
   const before = orders(platform).length
   loses = url => url.includes(SUBMIT)
   checkout.submitOrder()
-  await vi.waitFor(() => expect(navPage).toHaveBeenCalledOnce())
-  expect(vi.mocked(navPage).mock.lastCall?.[0]).toMatch('/system-page/order/index')
+  await vi.waitFor(() => expect(replacePage).toHaveBeenCalledOnce())
+  expect(vi.mocked(replacePage).mock.lastCall?.[1]).toMatch('/system-page/order/index')
   expect(showToast).toHaveBeenCalledWith({ title: '订单已提交，请到订单中支付' })
   expect(orders(platform)).toHaveLength(before + 2)
 })

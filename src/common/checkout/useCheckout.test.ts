@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { closePage, replacePage } from '@/platform/pages'
 import { globalData } from '@/state'
 import { ApiError } from '@/utils/request'
-import { navBack, navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import { setTokenToCache } from '@/utils/user-cache'
 import { orderInProgress } from './order-in-progress'
@@ -20,11 +20,10 @@ vi.mock('@/platform/page-hooks', () => ({
     shown.hook = hook
   },
 }))
-vi.mock('@/platform/pages', () => ({ currentPage: () => page }))
-vi.mock('@/utils/route', async original => ({
-  ...(await original<typeof import('@/utils/route')>()),
-  navBack: vi.fn(),
-  navPage: vi.fn(),
+vi.mock('@/platform/pages', () => ({
+  currentPage: () => page,
+  replacePage: vi.fn(async () => {}),
+  closePage: vi.fn(),
 }))
 vi.mock('@/utils/toast')
 
@@ -123,7 +122,7 @@ it('orders once however often the button is tapped, at the price it shows', asyn
   ])
   expect(checkout.submit.showSelectPayWayModal.value).toBe(true)
   checkout.submit.cancelPayEvent()
-  expect(navPage).toHaveBeenCalledExactlyOnceWith('/order-page/takeout-order-detail/index?id=77', 'redirect')
+  expect(replacePage).toHaveBeenCalledExactlyOnceWith(page, '/order-page/takeout-order-detail/index?id=77')
 })
 
 it('says why the server refuses, and lets the user try again', async () => {
@@ -272,7 +271,7 @@ it('keeps the checkout with all that was chosen when a price is lost, and prices
   expect([checkout.isLost.value, checkout.note.value]).toEqual([true, '不要辣'])
   expect(checkout.addresses.delivery.value?.id).toBe(2)
   expect(showModal).not.toHaveBeenCalled()
-  expect(navBack).not.toHaveBeenCalled()
+  expect(closePage).not.toHaveBeenCalled()
 
   answers[PREVIEW] = () => previewOf()
   checkout.getPageData()
@@ -310,7 +309,7 @@ it('leaves the order of a checkout that was closed during its submit to the cart
   answer({ order_id: 77 })
   await settle()
   expect(orderInProgress(7)).toEqual({ orderId: 77 })
-  expect(navPage).not.toHaveBeenCalled()
+  expect(replacePage).not.toHaveBeenCalled()
 })
 
 it.each([
@@ -320,7 +319,7 @@ it.each([
   answers[PREVIEW] = answer
   await open()
   expect(showModal).toHaveBeenCalledExactlyOnceWith({ title: '提示', content }, page)
-  expect(navBack).toHaveBeenCalledOnce()
+  expect(closePage).toHaveBeenCalledOnce()
 })
 
 it.each([

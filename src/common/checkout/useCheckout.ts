@@ -6,7 +6,7 @@ import {
   type RoomServiceChoice,
 } from '@/api/order/create'
 import { isShopBusinessApi } from '@/api/store'
-import { navPage } from '@/utils/route'
+import { useOwnPage } from '@/base/useOwnPage'
 import { showToast } from '@/utils/toast'
 import { type CheckoutQuery, readEntry } from './entry'
 import { EXPRESS, isDeliveryMode } from './modes'
@@ -35,6 +35,7 @@ const isOutdated = (asked: OrderPreviewRequest, now: OrderPreviewRequest, isDeli
  * `onPriced` hears when a price has come, or has failed to.
  */
 export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () => {}) {
+  const own = useOwnPage()
   const choices = useOrderChoices(variant, () => getPageData())
   const { optionsData, preview, note, mobile, mode, addresses, photos, benefits, times, cards } = choices
   const { special_delivery_status, loadNotice } = useDeliveryNotice()
@@ -93,7 +94,7 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     const { store, order, is_api, storeCode } = answer
     const entry = optionsData.value
     if (is_api && (!entry.storeCode || entry.storeCode !== storeCode))
-      return giveUp('请从品牌店铺进入下单', () => navPage('/pages/index/index', 'redirect'))
+      return giveUp('请从品牌店铺进入下单', () => own.replace('/pages/index/index'))
     if (Number(store.is_rest) === 1 || !Number(store.is_in_business)) return giveUp('当前店铺正在休息')
 
     const isFirst = preview.value === null

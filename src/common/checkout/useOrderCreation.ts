@@ -1,15 +1,16 @@
 import type { Id } from '@/api/wire'
-import { currentPage, type OpenPage } from '@/platform/pages'
+import type { OwnPage } from '@/base/useOwnPage'
+import { usePage } from '@/platform/page-hooks'
 import { toApiError } from '@/utils/request'
-import { closeLoading, showLoading, showModal, showToast } from '@/utils/toast'
+import { showLoading, showToast } from '@/utils/toast'
 import type { OrderKind } from './order-kinds'
 
 /** No answer came; the message says what is known of the order. */
 class LostAnswer extends Error {}
 
-export function tellFailure(error: unknown, page: OpenPage) {
+export function tellFailure(error: unknown, own: OwnPage) {
   if (!(error instanceof LostAnswer)) showToast({ title: toApiError(error).msg })
-  else if (currentPage() === page) showModal({ title: '提示', content: error.message }, page)
+  else if (own.isInFront()) own.ask({ title: '提示', content: error.message })
   else showToast({ title: error.message })
 }
 
@@ -24,6 +25,7 @@ interface CreatedOrder {
  * before anything is sent again.
  */
 export function useOrderCreation<Order>({ send, latest }: OrderKind<Order>) {
+  const page = usePage()
   /** The user's newest order before this one */
   let lastOrderId: Promise<number> | null = null
   /** An order was sent, and not refused. */
@@ -41,7 +43,7 @@ export function useOrderCreation<Order>({ send, latest }: OrderKind<Order>) {
   }
 
   async function findOrder(sids: Id[], after: number): Promise<CreatedOrder | undefined> {
-    showLoading({ title: '网络不稳定，正在确认订单', mask: true })
+    const endLoading = showLoading({ title: '网络不稳定，正在确认订单', mask: true }, page)
     try {
       const stores = sids.map(Number)
       const created = (await latest()).find(
@@ -54,7 +56,7 @@ export function useOrderCreation<Order>({ send, latest }: OrderKind<Order>) {
         '网络中断，暂时无法确认订单是否已提交。网络恢复后请再次提交，系统会先查询，不会重复下单',
       )
     } finally {
-      closeLoading()
+      endLoading()
     }
   }
 

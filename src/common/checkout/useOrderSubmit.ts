@@ -2,11 +2,9 @@ import { onScopeDispose, type Reactive, ref } from 'vue'
 import { cancelOrderApi } from '@/api/order/operation'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useOwnPage } from '@/base/useOwnPage'
 import { appEvents } from '@/common/events'
 import { askCounter, isPaid } from '@/common/pay/counter'
-import { usePage } from '@/platform/page-hooks'
-import { currentPage } from '@/platform/pages'
-import { navPage } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
 import type { OrderKind } from './order-kinds'
@@ -38,7 +36,7 @@ export function useOrderSubmit<Order>({
   /** Follows a submit that may outlive the checkout; `end` names the order that nobody waited for. */
   progress?: { start: (sid: Id) => void; end: (sid: Id, orderId?: Id) => void }
 }) {
-  const page = usePage()
+  const own = useOwnPage()
   const orderId = ref<Id>(0)
   const showSelectPayWayModal = ref(false)
   let hasBoughtPack = false
@@ -63,7 +61,7 @@ export function useOrderSubmit<Order>({
         if (created?.isFound) partsUrl = kind.foundUrl?.()
       } catch (error) {
         console.error('[submit-order]提交订单失败', error)
-        tellFailure(error, page)
+        tellFailure(error, own)
         if (!creation.mayExist()) onRefusal()
       } finally {
         // Whoever has left meanwhile finds the order at the store's cart.
@@ -83,8 +81,7 @@ export function useOrderSubmit<Order>({
 
   function leave(url = kind.detailUrl(orderId.value)) {
     showSelectPayWayModal.value = false
-    // The back key may have been faster than the end of a message.
-    if (currentPage() === page) navPage(url, 'redirect')
+    own.replace(url)
   }
   const handlePaid = () => leave(paidUrl() || undefined)
 
@@ -92,7 +89,7 @@ export function useOrderSubmit<Order>({
   async function cancellationOrder() {
     try {
       await cancelOrderApi(orderId.value)
-      navPage('/pages/index/index', 'reLaunch')
+      own.replace('/pages/index/index')
     } catch (error) {
       console.error('[order-cancel]取消订单失败', error)
       showToast({ title: '取消订单失败, 请重试' })
@@ -109,7 +106,7 @@ export function useOrderSubmit<Order>({
   async function followOrder() {
     const order = { id: orderId.value, orderType: kind.type }
     try {
-      if (isPaid(await askCounter(order))) handlePaid()
+      if (isPaid(await askCounter(order)) && !isClosed) handlePaid()
     } catch (error) {
       console.warn('[submit-order]查询支付结果失败', error)
     }

@@ -1,9 +1,7 @@
 import { computed, ref } from 'vue'
-import { usePage } from '@/platform/page-hooks'
-import { currentPage } from '@/platform/pages'
+import { useOwnPage } from '@/base/useOwnPage'
 import { isLoginExpired, toApiError } from '@/utils/request'
-import { navBack } from '@/utils/route'
-import { showModal, showToast } from '@/utils/toast'
+import { showToast } from '@/utils/toast'
 import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
 import { tellFailure } from './useOrderCreation'
 import { useOrderPreview } from './useOrderPreview'
@@ -36,7 +34,7 @@ export function usePricedOrder<Asked, Answer, Order>({
   order,
   ...options
 }: Options<Asked, Answer, Order>) {
-  const page = usePage()
+  const own = useOwnPage()
   const submit = useOrderSubmit({ ...options, prepare: confirmOrder, onRefusal: mend })
   const { isPricing, isLost, priceOrder } = useOrderPreview({
     ...options,
@@ -55,12 +53,12 @@ export function usePricedOrder<Asked, Answer, Order>({
   })
   let isLeaving = false
 
-  async function giveUp(content: string, leave = navBack) {
+  async function giveUp(content: string, leave = own.close) {
     if (isLeaving) return
     isLeaving = true
-    await showModal({ title: '提示', content }, page)
+    await own.ask({ title: '提示', content })
     isLeaving = false
-    if (currentPage() === page) leave()
+    leave()
   }
 
   async function refusePreview(error: unknown) {
@@ -80,7 +78,7 @@ export function usePricedOrder<Asked, Answer, Order>({
    */
   async function confirmOrder() {
     const seen = terms()
-    const isPriced = await priceOrder(error => tellFailure(error, page))
+    const isPriced = await priceOrder(error => tellFailure(error, own))
     if (!isPriced || isLeaving) return undefined
     if (terms() === seen) return order()
     showToast({ title: '价格或时间已更新，请确认后再提交' })

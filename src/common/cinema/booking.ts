@@ -1,5 +1,6 @@
 import type { CityRecord, ShowRecord } from '@/api/movie'
 import type { Id } from '@/api/wire'
+import { isId, isNumber, isText, listOf, maybe, recordOf } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { showEnd } from './schedule'
 
@@ -32,17 +33,24 @@ interface SeatChoice {
   fastPrice: number
 }
 
-const isFilled = (value: unknown) =>
-  typeof value === 'object' && value !== null && Object.keys(value).length > 0
-function read<T>(key: string): T | undefined {
-  const value = getStorageSync<T>(key)
-  return isFilled(value) ? (value ?? undefined) : undefined
-}
+const isCity = recordOf<CityRecord>({ cityId: isId, cityName: isText })
+const isShow = recordOf<ShowContext>({
+  cinemaName: isText,
+  address: isText,
+  time: maybe(isText),
+  data: maybe(isText),
+})
+const isSeatChoice = recordOf<SeatChoice>({
+  buySeats: listOf(recordOf<{ seatId: string }>({ seatId: isText })),
+  showId: isId,
+  money: isText,
+  fastPrice: isNumber,
+})
 
-export const cinemaCity = () => read<CityRecord>(CITY)
+export const cinemaCity = () => getStorageSync(CITY, isCity) ?? undefined
 export const keepCinemaCity = (city?: CityRecord) => setStorageSync(CITY, city ?? {})
 
-export const showContext = () => read<ShowContext>(SHOW)
+export const showContext = () => getStorageSync(SHOW, isShow) ?? undefined
 export const keepCinema = (cinema: ShowContext) => setStorageSync(SHOW, cinema)
 
 const twoDigits = (value: number) => String(value).padStart(2, '0')
@@ -62,6 +70,6 @@ export const keepShow = (show: ShowRecord) =>
     pic: show.pic,
   })
 
-export const seatChoice = () => read<SeatChoice>(SEATS)
+export const seatChoice = () => getStorageSync(SEATS, isSeatChoice) ?? undefined
 export const keepSeats = (choice: SeatChoice) => setStorageSync(SEATS, choice)
 export const forgetSeats = () => setStorageSync(SEATS, '')

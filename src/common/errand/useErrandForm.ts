@@ -3,13 +3,14 @@ import { getUserAddressListApi } from '@/api/address'
 import { type ErranderForm, getErranderPageInfoApi } from '@/api/errander'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { daysWithSlots } from '@/common/time/time-slots'
 import { toAddressOption } from '@/components/address-select-modal/address-option'
 import { keptPictures, type PickedFile, uploadedFiles } from '@/components/image-upload-drag/picked-files'
 import { usePageQuery } from '@/platform/page-hooks'
 import { ApiError } from '@/utils/request'
-import { showModal, showToast } from '@/utils/toast'
+import { showToast } from '@/utils/toast'
 import { handedOverAddresses } from './delivery-info'
 import { type ChosenExtras, chosenFees, extrasText, tapExtra } from './extra-fees'
 import { boundTip } from './fees'
@@ -36,6 +37,7 @@ interface FormKind {
 export function useErrandForm(kind: FormKind = {}) {
   const { soonest, checks = () => true, mixesStations, isPlain } = kind
   const { pageId = '', deliveryInfo } = usePageQuery()
+  const { ask } = useOwnPage()
 
   const weight = ref(kind.weight ?? 1)
   const isNoticeOpen = ref(false)
@@ -43,7 +45,7 @@ export function useErrandForm(kind: FormKind = {}) {
   const page = usePageData(
     async () => {
       if (!pageId) {
-        showModal({ title: '提示', content: '缺少参数' })
+        ask({ title: '提示', content: '缺少参数' })
         throw new ApiError({ code: 0, msg: '缺少参数' })
       }
       const settings = readSettings(await getErranderPageInfoApi({ pageId }))

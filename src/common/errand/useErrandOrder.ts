@@ -7,10 +7,10 @@ import {
 } from '@/api/errander'
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
+import { useOwnPage } from '@/base/useOwnPage'
 import { errandUrl } from '@/common/order/errands'
 import { useBillPayment } from '@/common/pay/useBillPayment'
 import { uploadObstacle } from '@/components/image-upload-drag/picked-files'
-import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import { feeLines, type PricedChoices, totalFee } from './fees'
 import type { ErrandForm } from './useErrandForm'
@@ -36,6 +36,7 @@ const toOption = (packet: ErranderRedpacket) => ({
 
 /** Prices an errand while its form is filled in, and orders it. */
 export function useErrandOrder(form: ErrandForm, { choices, fields, obstacle, quote, cleared }: OrderRules) {
+  const { open } = useOwnPage()
   const offers = ref<ReturnType<typeof toOption>[]>([])
   const packetId = ref<Id>(0)
   const packets = computed(() =>
@@ -87,7 +88,7 @@ export function useErrandOrder(form: ErrandForm, { choices, fields, obstacle, qu
     offers.value = []
     packetId.value = 0
     cleared?.()
-    navPage(errandUrl(id))
+    open(errandUrl(id))
   }
 
   async function submit() {

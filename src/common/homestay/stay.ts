@@ -1,5 +1,6 @@
 import type { RentUnit } from '@/api/tour'
 import { nightsBetween } from '@/components/calendar/days'
+import { isDay, isText, recordOf } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { formatTime, toDate } from '@/utils/util'
 
@@ -19,6 +20,7 @@ export interface DateRecord {
 }
 
 const KEY = 'dateRecord'
+const isStay = recordOf<DateRecord>({ startDate: isDay, startWeek: isText, endDate: isDay, day: isText })
 
 /** After a price, and after a number of periods */
 const UNITS: Record<RentUnit, [price: string, count: string]> = {
@@ -76,10 +78,8 @@ export const keepStay = (stay: DateRecord) => setStorageSync(KEY, stay)
 
 /** The stay that was chosen last; one that has passed counts no more. */
 export function keptStay(now = new Date()): DateRecord {
-  const stay = getStorageSync<DateRecord>(KEY)
-  return stay?.startDate && stay.startDate >= dayText(now) && stay.endDate > stay.startDate
-    ? stay
-    : defaultStay(now)
+  const stay = getStorageSync(KEY, isStay)
+  return stay && stay.startDate >= dayText(now) && stay.endDate > stay.startDate ? stay : defaultStay(now)
 }
 
 /** The same for a house that is rented by the night: a stay of months is none of its. */

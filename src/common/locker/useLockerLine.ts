@@ -60,26 +60,21 @@ export function useLockerLine({ url, isOpened, onFailed }: LineOptions) {
     line = undefined
     connected.value = false
     old?.close(LEFT)
-    try {
-      const fresh = connectSocket(url, {
-        open() {
-          if (line !== fresh) return
-          connected.value = true
-          if (message) send()
-        },
-        message(text) {
-          // Other customers' doors may answer on the same line.
-          if (line === fresh && message && isOpened(text)) end('opened')
-        },
-        close() {
-          if (line === fresh) lose()
-        },
-      })
-      line = fresh
-    } catch (error) {
-      console.error('[locker]连接失败', error)
-      lose()
-    }
+    const fresh = connectSocket(url, {
+      open() {
+        if (line !== fresh) return
+        connected.value = true
+        if (message) send()
+      },
+      message(text) {
+        // Other customers' doors may answer on the same line.
+        if (line === fresh && message && isOpened(text)) end('opened')
+      },
+      close() {
+        if (line === fresh) lose()
+      },
+    })
+    line = fresh
   }
 
   /** Sends the message, over a new line if there is none, and waits for the door. */

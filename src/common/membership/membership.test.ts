@@ -1,13 +1,19 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { createApp } from 'vue'
 import { createOrderTcRedpacket, getMealRedpacket } from '@/api/meal-redpacket'
+import { useOwnPage } from '@/base/useOwnPage'
 import { httpRequest } from '@/platform/http'
-import { showToast } from '@/utils/toast'
+import { pageKey } from '@/platform/page-hooks'
+import { currentPage, getCurrentPages, navigateTo, reLaunch } from '@/platform/pages'
+import { showModal, showToast } from '@/utils/toast'
 import { findBills, settle } from '../../../server/areas/payments/bills'
 import { startTestPlatform } from '../../../server/testing'
+import { celebrate, WELCOME } from './celebrate'
 import { giveUp, ORDER_TYPE } from './give-up'
 import { toMealOffer } from './meal-offer'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
+vi.mock('@/platform/page-files', () => ({ pageFile: () => async () => ({}) }))
 vi.mock('@/utils/toast')
 
 let platform: ReturnType<typeof startTestPlatform>
@@ -38,6 +44,24 @@ it('keeps an order that a wallet paid while its sheet was being closed', async (
   expect(paid).toHaveBeenCalledOnce()
   expect(bills[0]?.closedAt).toBeUndefined()
   expect((await getMealRedpacket()).can_buy_meal_redpacket).toBe(false)
+})
+
+it.each([
+  ['leads to the home', () => {}, ['pages/index/index']],
+  [
+    'leaves a user alone who has gone on',
+    () => navigateTo('store-page/search/index'),
+    ['user-info-page/becomeMember2/becomeMember2', 'store-page/search/index'],
+  ],
+])('thanks a new member and %s', async (_, move, paths) => {
+  await reLaunch('user-info-page/becomeMember2/becomeMember2')
+  const page = currentPage()
+  if (!page) throw new Error('no page')
+  const own = createApp({}).provide(pageKey, page).runWithContext(useOwnPage)
+  await move()
+  await celebrate(own, WELCOME)
+  expect(showModal).toHaveBeenLastCalledWith({ title: '提示', content: WELCOME }, page)
+  expect(getCurrentPages().map(({ path }) => path)).toEqual(paths)
 })
 
 it('says so when an order could not be cancelled', async () => {

@@ -5,10 +5,9 @@ import {
   type MealRedpacketIndex,
 } from '@/api/meal-redpacket'
 import type { Id } from '@/api/wire'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { useBillPayment } from '@/common/pay/useBillPayment'
-import { usePage } from '@/platform/page-hooks'
-import { closePage } from '@/platform/pages'
 import { showToast } from '@/utils/toast'
 import { celebrate, WELCOME } from './celebrate'
 import { giveUp, ORDER_TYPE } from './give-up'
@@ -20,7 +19,8 @@ function usePurchase<Choice extends object>(
   createOrder: (choice: Choice) => Promise<{ data: { id: Id } }>,
   thanks: string,
 ) {
-  const paid = () => void celebrate(thanks)
+  const own = useOwnPage()
+  const paid = () => void celebrate(own, thanks)
   const bill = useBillPayment({
     orderType: ORDER_TYPE,
     create: async (choice: Choice) => (await createOrder(choice)).data.id,
@@ -37,12 +37,12 @@ function usePurchase<Choice extends object>(
 
 /** The membership with monthly red packets: what it offers and how it is bought. */
 export function useMealMembership({ isTab }: { isTab: boolean }) {
-  const page = usePage()
+  const own = useOwnPage()
 
   async function leaveWhenEnded({ status }: MealRedpacketIndex) {
     if (isTab || status !== ENDED) return
     await showToast({ title: '活动已结束' })
-    closePage(page)
+    own.close()
   }
   const offer = usePageData(
     async () => {

@@ -1,25 +1,52 @@
 import { type ErrandOrder, type ErrandOrderDetail, getErranderOrderDetailApi } from '@/api/order'
-import type { Id } from '@/api/wire'
+import type { Amount, Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useOwnPage } from '@/base/useOwnPage'
+import { sumMoney } from '@/common/money'
+import { askCounter } from '@/common/pay/counter'
+import { toApiError } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
-import { showModal } from '@/utils/toast'
 import { cancelOrder, confitmErranderOrder } from './erranderOrderOperation'
 import type { OrderStep } from './orderOperation'
 import { useOrderPayment } from './useOrderPayment'
 
 export const errandUrl = (id: Id) => pageUrl('/order-page/errander-order-detail/index', { id })
 
-/** Several parcels are told by their notes. */
-export function parcelNotes({ pickup_code_arr }: Pick<ErrandOrder, 'pickup_code_arr'>) {
+/** The order's own answer lacks its amount: the counter knows it, but for orders that nobody pays any more. */
+async function errandFee(id: string): Promise<Amount | undefined> {
+  try {
+    return (await askCounter({ id, orderType: 'errander' })).order.fee
+  } catch (error) {
+    if (!toApiError(error).answered) throw error
+    return undefined
+  }
+}
+
+export async function loadErrand(id: string) {
+  const [detail, fee] = await Promise.all([getErranderOrderDetailApi({ id }), errandFee(id)])
+  return { ...detail, fee }
+}
+
+function parcelsOf({ pickup_code_arr }: Pick<ErrandOrder, 'pickup_code_arr'>) {
   if (!pickup_code_arr) return undefined
   try {
-    const parcels: { note?: string }[] = JSON.parse(pickup_code_arr)
-    return parcels.map(({ note }) => note).join(' + ')
+    const parcels: { note?: string; tips?: Amount }[] = JSON.parse(pickup_code_arr)
+    return parcels
   } catch (error) {
     console.error('[order-detail]包裹信息无效', error)
     return undefined
   }
 }
+
+/** Several parcels are told by their notes. */
+export const parcelNotes = (order: Pick<ErrandOrder, 'pickup_code_arr'>) =>
+  parcelsOf(order)
+    ?.map(({ note }) => note)
+    .join(' + ')
+
+/** Parcels have a tip each, which the order's own doesn't count. */
+export const errandTip = (order: Pick<ErrandOrder, 'pickup_code_arr' | 'delivery_tips'>) =>
+  sumMoney(...(parcelsOf(order) ?? []).map(({ tips }) => tips)) || order.delivery_tips || 0
 
 function cancelWarning({ cancel_fee_info: info }: ErrandOrderDetail) {
   const fee = Number(info?.final_cancel_fee)
@@ -35,6 +62,7 @@ interface Errand {
 
 /** What the user can do with an errand. `changed`: load it again; `paid`: the payment has ended, either way. */
 export function useErrandSteps(changed: () => unknown, paid: (id: Id) => void) {
+  const own = useOwnPage()
   const payment = useOrderPayment('errander', paid, paid)
 
   /** What a paid errand costs to give up is asked for anew: a rider may have set out since. */
@@ -43,24 +71,23 @@ export function useErrandSteps(changed: () => unknown, paid: (id: Id) => void) {
       const warning = cancelWarning(await getErranderOrderDetailApi({ id }))
       const agrees =
         !warning ||
-        (await showModal({ title: '提示', content: warning, showCancel: true, confirmText: '确定' }))
-      if (agrees) await cancelOrder(id, changed)
+        (await own.ask({ title: '提示', content: warning, showCancel: true, confirmText: '确定' }))
+      if (agrees) await cancelOrder(id, changed, own.ask)
     },
     { log: '[order-cancel]取消订单失败', failure: '取消订单失败, 请重试' },
   )
 
   function stepsOf({ id, status, is_pay }: Errand): OrderStep[] {
-    if (status === 2)
-      return [
-        ...(is_pay === 1 ? [{ text: '取消订单', run: () => cancelPaid(id) }] : []),
-        { text: '确认收货', isMain: true, run: () => confitmErranderOrder(id, changed) },
-      ]
-    if (status !== 1) return []
-    if (is_pay === 1) return [{ text: '取消订单', run: () => cancelPaid(id) }]
-    return [
-      { text: '取消支付', run: () => cancelOrder(id, changed) },
-      { text: '立即支付', isMain: true, run: () => payment.pay({ id }) },
-    ]
+    const isPaid = is_pay === 1
+    const cancel = isPaid
+      ? { text: '取消订单', run: () => cancelPaid(id) }
+      : { text: '取消支付', run: () => cancelOrder(id, changed) }
+    const confirm = { text: '确认收货', isMain: true, run: () => confitmErranderOrder(id, changed) }
+    // A rider may set out, and even arrive, before the user has paid.
+    const pay = isPaid ? [] : [{ text: '立即支付', isMain: true, run: () => payment.pay({ id }) }]
+    if (status === 1) return [cancel, ...pay]
+    if (status === 2) return [cancel, confirm, ...pay]
+    return status === 3 ? pay : []
   }
 
   return { payment, stepsOf }

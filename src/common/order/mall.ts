@@ -6,8 +6,9 @@ import {
   type MallOrderButton,
 } from '@/api/order/mall'
 import type { Id } from '@/api/wire'
+import { useOwnPage } from '@/base/useOwnPage'
 import { pageUrl } from '@/utils/route'
-import { confirmedChange, navAnotherOrder, navAppraiseOrder, type OrderStep } from './orderOperation'
+import { appraiseUrl, confirmedChange, navAnotherOrder, type OrderStep } from './orderOperation'
 import { useOrderPayment } from './useOrderPayment'
 
 interface MallOrderState {
@@ -29,10 +30,11 @@ const askBack = asks('确定申请售后吗？', id => applyAfterSaleApi({ id })
 
 /** What the server lets the user do with an order of goods by post. `changed`: load it again. */
 export function useMallSteps(changed: () => unknown, { completesFirst = false } = {}) {
+  const own = useOwnPage()
   const payment = useOrderPayment('mall', changed)
 
   async function review(id: Id) {
-    if (!completesFirst || (await complete(id, changed))) navAppraiseOrder(id, 'mall')
+    if (!completesFirst || (await complete(id, changed))) own.open(appraiseUrl(id, 'mall'))
   }
 
   function stepsOf({ id, sid, is_pay, btns }: MallOrderState): OrderStep[] {

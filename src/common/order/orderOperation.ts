@@ -1,7 +1,8 @@
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import type { OwnPage } from '@/base/useOwnPage'
 import { navPage, pageUrl } from '@/utils/route'
-import { closeLoading, showLoading, showModal } from '@/utils/toast'
+import { showLoading, showModal } from '@/utils/toast'
 
 /** A button of an order */
 export interface OrderStep {
@@ -10,6 +11,8 @@ export interface OrderStep {
   isMain?: boolean
   run: () => unknown
 }
+
+type Ask = OwnPage['ask']
 
 interface OrderChange {
   question: string
@@ -22,25 +25,24 @@ interface OrderChange {
 
 /**
  * A change of an order that the user confirms first. Resolves true when the server agreed; `done`,
- * for pages that reload, runs only then.
+ * for pages that reload, runs only then. `ask` is the page's own when the question comes after a wait.
  */
 export function confirmedChange({ question, call, failure, log, confirmText = '确认' }: OrderChange) {
   const { run } = useGuardedAction(
-    async (id: Id) => {
-      if (!(await showModal({ title: '提示', content: question, showCancel: true, confirmText })))
-        return false
-      showLoading({ mask: true })
+    async (id: Id, ask: Ask) => {
+      if (!(await ask({ title: '提示', content: question, showCancel: true, confirmText }))) return false
+      const endLoading = showLoading({ mask: true })
       try {
         await call(id)
         return true
       } finally {
-        closeLoading()
+        endLoading()
       }
     },
     { log, failure },
   )
-  return async (id: Id, done?: () => void) => {
-    const changed = (await run(id)) === true
+  return async (id: Id, done?: () => void, ask: Ask = showModal) => {
+    const changed = (await run(id, ask)) === true
     if (changed) done?.()
     return changed
   }
@@ -52,6 +54,6 @@ export function navAnotherOrder(sid: Id, orderId: Id, link = '') {
 }
 
 /** `order_type`: "mall" for goods by post */
-export function navAppraiseOrder(id: Id, order_type?: string) {
-  navPage(pageUrl('/order-page/appraise-order/index', { id, order_type }))
-}
+export const appraiseUrl = (id: Id, order_type?: string) =>
+  pageUrl('/order-page/appraise-order/index', { id, order_type })
+export const navAppraiseOrder = (id: Id) => navPage(appraiseUrl(id))

@@ -5,9 +5,10 @@ import { httpRequest } from '@/platform/http'
 import { navPage } from '@/utils/route'
 import { showModal } from '@/utils/toast'
 import { startTestPlatform } from '../../../server/testing'
-import { parcelNotes, useErrandSteps } from './errands'
+import { errandTip, loadErrand, parcelNotes, useErrandSteps } from './errands'
 import { useMallSteps } from './mall'
 
+vi.mock('@/base/useOwnPage')
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/utils/toast')
 vi.mock('@/utils/route', async load => ({ ...(await load<object>()), navPage: vi.fn() }))
@@ -37,6 +38,28 @@ it.each([
   const steps = stepsOf({ ...(await errand(id)), id })
   expect(steps.map(({ text }) => text).join(' ')).toBe(texts)
 })
+
+it.each([
+  ['a rider is on the way', 2, '取消支付 确认收货 立即支付'],
+  ['everything is done', 3, '立即支付'],
+])('still takes the payment of an errand when %s', (_, status, texts) => {
+  const { stepsOf } = useErrandSteps(vi.fn(), vi.fn())
+  expect(
+    stepsOf({ id: 1, status, is_pay: 0 })
+      .map(({ text }) => text)
+      .join(' '),
+  ).toBe(texts)
+})
+
+it('tells the amount of an errand, and stands without one when nothing will be paid', async () => {
+  const fees = [UNPAID, DONE, CANCELLED].map(async id => (await loadErrand(String(id))).fee)
+  expect((await Promise.all(fees)).map(fee => fee && Number(fee))).toEqual([10, 9, undefined])
+})
+
+it.each([
+  ['the tips of all parcels', { delivery_tips: 0, pickup_code_arr: '[{"tips":"0.1"},{"tips":0.2}]' }, 0.3],
+  ['the one of the order', { delivery_tips: 2, pickup_code_arr: '[{"note":"8-2-3016"}]' }, 2],
+])('adds up as the tip %s', (_, order, tip) => expect(errandTip(order)).toBe(tip))
 
 it.each([
   [WAITING, ['确认需要取消订单吗?']],

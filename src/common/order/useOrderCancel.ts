@@ -2,7 +2,7 @@ import { cancelOrderApi } from '@/api/order'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { navPage, pageUrl } from '@/utils/route'
-import { closeLoading, showLoading, showModal, showToast } from '@/utils/toast'
+import { showLoading, showModal, showToast } from '@/utils/toast'
 
 interface CancellableOrder {
   id: Id
@@ -45,11 +45,11 @@ export function useOrderCancel({ pending, question }: CancelWords) {
 }
 
 async function cancelUnpaid(id: Id) {
-  showLoading({ mask: true })
+  const endLoading = showLoading({ mask: true })
   try {
     await cancelOrderApi({ id })
     return true
   } finally {
-    closeLoading()
+    endLoading()
   }
 }

@@ -1,9 +1,9 @@
 import { onMounted } from 'vue'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
-import { usePage } from '@/platform/page-hooks'
-import { closePage } from '@/platform/pages'
+import { usePageQuery } from '@/platform/page-hooks'
 import { ApiError } from '@/utils/request'
-import { showModal, showToast } from '@/utils/toast'
+import { showToast } from '@/utils/toast'
 
 const MISSING = '缺少参数'
 
@@ -19,8 +19,8 @@ export function useOrderPage<T>(
   ask: (id: string) => Promise<T>,
   { log, leaves, onlyOnce }: OrderPageOptions,
 ) {
-  const page = usePage()
-  const { id = '' } = page.query
+  const own = useOwnPage()
+  const { id = '' } = usePageQuery()
   const order = usePageData(
     async () => {
       if (!id) throw new ApiError({ code: 0, msg: MISSING })
@@ -30,8 +30,8 @@ export function useOrderPage<T>(
   )
 
   async function leave(content: string) {
-    await showModal({ title: '提示', content }, page)
-    closePage(page)
+    await own.ask({ title: '提示', content })
+    own.close()
   }
   onMounted(() => {
     if (id) return

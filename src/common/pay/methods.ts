@@ -1,4 +1,18 @@
 import type { PayMethodRow } from '@/api/pay'
+import type { Id } from '@/api/wire'
+import { getPaymentProviders } from '@/platform/payment'
+
+const WECHAT = '1'
+const ALIPAY = '2'
+
+/** Whether the device has the provider that a way to pay needs: a method of the counter, or an id of the sheet. */
+export function isOnDevice(way: Id): boolean {
+  const method = String(way)
+  const providers = getPaymentProviders()
+  if (method === ALIPAY || method.endsWith('alipay')) return providers.includes('alipay')
+  if (method === WECHAT || method.endsWith('wechat')) return providers.includes('wxpay')
+  return method !== 'stripe' || providers.includes('stripe')
+}
 
 export const isBalance = (method: string) => method === 'credit' || method === 'brand_credit'
 
@@ -6,7 +20,8 @@ export const isBalance = (method: string) => method === 'credit' || method === '
 export function usablePayRows(rows: PayMethodRow[], loggedIn: boolean): PayMethodRow[] {
   return rows.filter(
     ({ value }) =>
-      value.includes('credit') || (loggedIn && (value.includes('alipay') || value === 'tng_wallet')),
+      isOnDevice(value) &&
+      (value.includes('credit') || (loggedIn && (value.includes('alipay') || value === 'tng_wallet'))),
   )
 }
 

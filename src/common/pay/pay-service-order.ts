@@ -1,7 +1,8 @@
 import type { ServicePayment } from '@/api/pay-type'
 import type { Id } from '@/api/wire'
-import { isWebAddress, navPage, pageUrl } from '@/utils/route'
-import { closeLoading, showLoading, showModal, showToast } from '@/utils/toast'
+import type { OwnPage } from '@/base/useOwnPage'
+import { isWebAddress, pageUrl } from '@/utils/route'
+import { showLoading, showToast } from '@/utils/toast'
 import { given, PAY_FAILED, payByAlipay, payByWechat, payFailureText } from './providers'
 
 type Answer = ServicePayment['pay_params']
@@ -17,24 +18,30 @@ type ServicePayResult = 'paid' | 'unpaid' | 'elsewhere'
 
 async function payInWechat(answer: Answer) {
   if (typeof answer?.params !== 'object') throw new Error(PAY_FAILED)
-  showLoading({ title: '微信支付请求' })
-  return payByWechat(answer.params).finally(closeLoading)
+  const endLoading = showLoading({ title: '微信支付请求' })
+  return payByWechat(answer.params).finally(endLoading)
 }
 
 const payInAlipay = (answer: Answer) =>
   payByAlipay(typeof answer?.params === 'string' ? answer.params : undefined)
 
-function openTngPage(address: string) {
+function openTngPage(address: string, own: OwnPage) {
   if (!isWebAddress(address)) throw new Error(PAY_FAILED)
-  navPage(pageUrl('/system-page/webview/webview', { url: address, title: 'TNG支付' }))
+  own.open(pageUrl('/system-page/webview/webview', { url: address, title: 'TNG支付' }))
 }
 
 /** Completes a submitted order with the provider of its pay id, and tells the user how it went. */
-export async function payServiceOrder(payId: Id, { pay_params }: ServicePayment): Promise<ServicePayResult> {
+export async function payServiceOrder(
+  payId: Id,
+  { pay_params }: ServicePayment,
+  own: OwnPage,
+): Promise<ServicePayResult> {
   const id = String(payId)
   try {
     if (id === TNG) {
-      openTngPage(given(pay_params?.url))
+      // The user has gone on: the sheet stays and takes the next try.
+      if (!own.isInFront()) return 'unpaid'
+      openTngPage(given(pay_params?.url), own)
       return 'elsewhere'
     }
     if (id !== WECHAT && id !== ALIPAY && id !== SETTLED) return 'unpaid'
@@ -45,9 +52,11 @@ export async function payServiceOrder(payId: Id, { pay_params }: ServicePayment)
     }
   } catch (error) {
     console.error('[com-pay]支付失败', error)
-    await showModal({ title: '提示', content: payFailureText(error) })
+    await own.ask({ title: '提示', content: payFailureText(error) })
     return 'unpaid'
   }
-  await showModal({ title: '提示', content: '支付成功' })
+  // Whoever has gone on reads it in passing: the order takes the form's place without them.
+  if (own.isInFront()) await own.ask({ title: '提示', content: '支付成功' })
+  else showToast({ title: '支付成功' })
   return 'paid'
 }

@@ -1,4 +1,5 @@
 import type { Id } from '@/api/wire'
+import { isId } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 
 const TNG_WALLET = 'tng_wallet'
@@ -15,7 +16,7 @@ const PLAIN = 'takeout'
  * there is none. Coming back proves no payment: load the order and show the state it really has.
  */
 export function takeTngOrder(...orderTypes: string[]): string {
-  const [orderId = '', orderType = PLAIN] = String(getStorageSync<Id>(TNG_WALLET) || '')
+  const [orderId = '', orderType = PLAIN] = String(getStorageSync(TNG_WALLET, isId) || '')
     .split(':')
     .reverse()
   if (!orderId || !orderTypes.includes(orderType)) return ''

@@ -1,6 +1,10 @@
 import { expect, it, vi } from 'vitest'
 import { useBillPayment } from './useBillPayment'
 
+const { stack } = vi.hoisted(() => ({ stack: { own: {}, front: {} } }))
+stack.front = stack.own
+vi.mock('@/platform/page-hooks', () => ({ usePage: () => stack.own }))
+vi.mock('@/platform/pages', () => ({ currentPage: () => stack.front }))
 vi.mock('@/utils/toast')
 
 it('creates an order once, and another one only for other contents or when the first is settled', async () => {
@@ -33,4 +37,15 @@ it('asks for no payment when there is nothing to pay', async () => {
   await bill.pay({})
   expect(bill.isOpen.value).toBe(false)
   expect(paid).toHaveBeenCalledOnce()
+})
+
+it('waits with the payment until the user is back from another page', async () => {
+  const create = vi.fn(async () => 7)
+  const bill = useBillPayment({ orderType: 'recharge', create, paid: vi.fn() })
+  stack.front = {}
+  await bill.pay({})
+  expect(bill.isOpen.value).toBe(false)
+  stack.front = stack.own
+  await bill.pay({})
+  expect([bill.isOpen.value, bill.orderId.value, create.mock.calls.length]).toEqual([true, 7, 1])
 })

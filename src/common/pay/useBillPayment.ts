@@ -1,6 +1,7 @@
 import { nextTick, ref } from 'vue'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useOwnPage } from '@/base/useOwnPage'
 
 interface BillOptions<Order extends object> {
   /** What is paid, in the counter's words: "recharge", "svip", ... */
@@ -26,6 +27,7 @@ export function useBillPayment<Order extends object>({
   left,
   oneTry,
 }: BillOptions<Order>) {
+  const own = useOwnPage()
   const isOpen = ref(false)
   const orderId = ref<Id>('')
   let contents = ''
@@ -41,7 +43,8 @@ export function useBillPayment<Order extends object>({
         // The modal knows the new order before it opens.
         await nextTick()
       }
-      isOpen.value = true
+      // The user has gone on: back here, the next tap pays this order.
+      isOpen.value = own.isInFront()
     },
     { log: '[pay]创建订单失败', loading: '' },
   )

@@ -10,16 +10,22 @@ import { showModal, showToast } from '@/utils/toast'
 import { setTokenToCache } from '@/utils/user-cache'
 import { createPlatform } from '../../../server/app'
 import { signIn, users } from '../../../server/kit/users'
-import { useServicePurchase } from './useServicePurchase'
+import { useOrderPay, useServicePurchase } from './useServicePurchase'
 
 // A home cleaning against the development server; only the providers are played.
 
-const { http, hooks } = vi.hoisted(() => ({
+const { http, hooks, stack } = vi.hoisted(() => ({
   http: vi.fn(),
   hooks: { show: (_: ShowReason) => {} },
+  stack: { own: {}, front: {} },
 }))
 vi.mock('@/platform/http', () => ({ httpRequest: http }))
+vi.mock('@/platform/pages', async original => ({
+  ...(await original<object>()),
+  currentPage: () => stack.front,
+}))
 vi.mock('@/platform/page-hooks', () => ({
+  usePage: () => stack.own,
   onShow: (hook: typeof hooks.show) => {
     hooks.show = hook
   },
@@ -43,6 +49,7 @@ let addresses: number[]
 
 beforeEach(async () => {
   vi.resetAllMocks()
+  stack.front = stack.own
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue()
   vi.mocked(showModal).mockResolvedValue(true)
   vi.mocked(getPaymentProviders).mockReturnValue(['alipay', 'wxpay'])
@@ -59,19 +66,33 @@ beforeEach(async () => {
   addresses = ((await getUserAddressListApi()).addresses ?? []).map(({ id }) => Number(id))
 })
 
+const ORDERS = '/system-page/order/index?index=13'
+
 function start(options: object = { goPay: goPayApi }) {
   scope = effectScope()
   const purchase = scope.run(() =>
-    useServicePurchase({ payTypes: 'household_clean', submit: submitAndPay, ...options, done }),
+    useServicePurchase({
+      payTypes: 'household_clean',
+      submit: submitAndPay,
+      orders: ORDERS,
+      ...options,
+      done,
+    }),
   )
   if (!purchase) throw new Error('no purchase')
+  const { chosen, pay, isAway } = purchase
   const open = (address = 0) =>
     purchase.open({
       order: { pid: 2, user_address_id: addresses[address] ?? 0 },
       money: { value: 159, unit: 'RM' },
     })
   open()
-  return { ...purchase, open }
+  async function payBy(payId: number) {
+    chosen.value = payId
+    await pay()
+    await vi.waitFor(() => expect(isAway.value).toBe(false))
+  }
+  return { ...purchase, open, payBy }
 }
 const orderNumbers = async () =>
   ((await getHousewiferyListOrderListApi({ page: 1, page_size: 100 })).list ?? []).map(row => row.order_sn)
@@ -107,30 +128,21 @@ it('pays the same order after a cancelled payment, in another way too', async ()
   expect(await orderNumbers()).toHaveLength(before.length + 1)
 })
 
-it("goes back to the order's way to pay when it cannot be changed", async () => {
+it('leads to the order whose way to pay cannot be changed', async () => {
   const before = await orderNumbers()
   vi.mocked(requestPayment).mockRejectedValue(new Error('取消支付'))
-  const { chosen, pay, isAway, isOpen } = start({ keepsPayType: true })
-  for (const payId of [ALIPAY, ALIPAY, WECHAT]) {
-    chosen.value = payId
-    await pay()
-    await vi.waitFor(() => expect(isAway.value).toBe(false))
-  }
+  const { payBy, isOpen } = start({ keepsPayType: true })
+  for (const payId of [ALIPAY, ALIPAY, WECHAT]) await payBy(payId)
   expect(dialogs()).toEqual(['取消支付', '取消支付', '订单已提交，无法更换支付方式'])
   const added = (await orderNumbers()).filter(sn => !before.includes(sn))
   expect(added).toHaveLength(1)
-  expect([done.mock.calls, isOpen.value, chosen.value]).toEqual([[], true, ALIPAY])
+  expect([done.mock.calls, isOpen.value]).toEqual([[[added[0], false]], false])
 })
 
 it('asks before another way to pay takes another order, and stays when that order is refused', async () => {
   const before = await orderNumbers()
   vi.mocked(requestPayment).mockRejectedValue(new Error('取消支付'))
-  const { chosen, pay, isAway, isOpen } = start({})
-  async function payBy(payId: number) {
-    chosen.value = payId
-    await pay()
-    await vi.waitFor(() => expect(isAway.value).toBe(false))
-  }
+  const { payBy, isOpen } = start({})
   await payBy(ALIPAY)
   vi.mocked(showModal).mockResolvedValueOnce(false)
   await payBy(WECHAT)
@@ -168,16 +180,72 @@ it('goes on to the order when the user is back from the wallet', async () => {
   expect(done).toHaveBeenCalledExactlyOnceWith((await orderNumbers())[0], false)
 })
 
-it('stays open when nothing was chosen, when the server refuses and when it cannot be reached', async () => {
+it('stays open when nothing was chosen and when the server refuses', async () => {
   const { chosen, pay, isOpen, pending } = start()
   await pay()
   expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '请选择支付方式' })
   chosen.value = 99
   await pay()
-  http.mockRejectedValueOnce(new Error('offline'))
-  await pay()
-  expect(dialogs()).toEqual(['不支持该支付方式', '连接错误，请先查看订单，以免重复支付'])
+  expect(dialogs()).toEqual(['不支持该支付方式'])
   expect([isOpen.value, pending.value]).toEqual([true, false])
+})
+
+it('after a lost answer leads to the orders, and asks before it places another', async () => {
+  const before = await orderNumbers()
+  const answer = http.getMockImplementation()
+  const { payBy, isOpen, open, types } = start()
+  await vi.waitFor(() => expect(types.data.value).toBeDefined())
+  http.mockImplementationOnce(async request => {
+    await answer?.(request)
+    throw new Error('offline')
+  })
+  await payBy(BALANCE)
+  expect(vi.mocked(showModal).mock.lastCall?.[0]).toMatchObject({
+    content: '连接错误，请先查看订单，以免重复支付',
+    confirmText: '查看订单',
+  })
+  expect([isOpen.value, vi.mocked(navPage).mock.calls]).toEqual([false, [[ORDERS]]])
+  open()
+  vi.mocked(showModal).mockResolvedValueOnce(false)
+  await payBy(BALANCE)
+  expect(dialogs().at(-1)).toMatch('再次支付将重新下单')
+  expect(await orderNumbers()).toHaveLength(before.length + 1)
+  await payBy(BALANCE)
+  expect(await orderNumbers()).toHaveLength(before.length + 2)
+})
+
+it('pays an order that exists in any way, without a word about a second one', async () => {
+  const { payBy } = start()
+  vi.mocked(requestPayment).mockRejectedValue(new Error('取消支付'))
+  await payBy(ALIPAY)
+  scope.stop()
+  const [sn = ''] = await orderNumbers()
+  const before = await orderNumbers()
+  vi.mocked(showModal).mockClear()
+
+  const payment = effectScope().run(() => useOrderPay({ payTypes: 'household_clean', goPay: goPayApi, done }))
+  payment?.open({ order: { sn }, money: { value: 159, unit: 'RM' } })
+  for (const payId of [ALIPAY, BALANCE]) {
+    if (payment) payment.chosen.value = payId
+    await payment?.pay()
+    await vi.waitFor(() => expect(payment?.isAway.value).toBe(false))
+  }
+  expect(dialogs()).toEqual(['取消支付', '支付成功'])
+  expect(done).toHaveBeenCalledExactlyOnceWith(sn, true)
+  expect(await orderNumbers()).toEqual(before)
+})
+
+it('offers only the ways to pay that the device has', async () => {
+  vi.mocked(getPaymentProviders).mockReturnValue([])
+  const { types } = start()
+  await vi.waitFor(() => expect(types.data.value?.map(({ id }) => id)).toEqual([BALANCE, TNG]))
+})
+
+it('opens no wallet over a page that the user has gone on to', async () => {
+  const { payBy, isOpen } = start()
+  stack.front = {}
+  await payBy(TNG)
+  expect([vi.mocked(navPage).mock.calls, isOpen.value]).toEqual([[], true])
 })
 
 it('hands nothing to a provider once the page is gone', async () => {

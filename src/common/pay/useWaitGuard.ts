@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, type Ref, watch } from 'vue'
 import { registerOverlay } from '@/platform/pages'
-import { closeLoading, showLoading } from '@/utils/toast'
+import { showLoading } from '@/utils/toast'
 
 /** While it is held, the back key neither closes the sheet nor leaves the page. */
 export function useBackHold(isHeld: Ref<boolean>) {
@@ -20,19 +20,14 @@ export function useBackHold(isHeld: Ref<boolean>) {
 export function useWaitGuard(stage: Ref<string>, sheet: Ref<boolean>) {
   const guarded = computed(() => stage.value === 'starting' || stage.value === 'reporting')
   useBackHold(guarded)
-  let isShown = false
+  let endLoading = () => {}
 
   watch(
     stage,
     (now, before) => {
       // On the sheet the row that is being paid shows the wait.
-      if (now === 'starting' && !sheet.value) {
-        isShown = true
-        showLoading({ mask: true })
-      } else if (before === 'starting' && isShown) {
-        isShown = false
-        closeLoading()
-      }
+      if (now === 'starting' && !sheet.value) endLoading = showLoading({ mask: true })
+      else if (before === 'starting') endLoading()
     },
     { flush: 'sync' },
   )

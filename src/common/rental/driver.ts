@@ -1,4 +1,5 @@
 import type { DriverRecord } from '@/api/car-rental'
+import { isId, isText, recordOf } from '@/platform/shape'
 import { getStorageSync, removeStorageSync, setStorageSync } from '@/platform/storage'
 
 /** On an order form: who looks over a shoulder learns no number. */
@@ -8,10 +9,11 @@ export const maskIdNumber = (id: string) =>
 export const maskPhone = (phone: string) => phone.replace(/^(\d{3})\d{4}(\d{4})$/, '$1****$2')
 
 const CHOSEN_DRIVER = 'driverData'
+const isDriver = recordOf<DriverRecord>({ id: isId, user_name: isText, id_no: isText, phone: isText })
 export const handDriverOver = (driver: DriverRecord) => setStorageSync(CHOSEN_DRIVER, driver)
 /** The driver that the list has handed over, once. */
 export function takeDriver(): DriverRecord | undefined {
-  const driver = getStorageSync<DriverRecord | ''>(CHOSEN_DRIVER) || undefined
+  const driver = getStorageSync(CHOSEN_DRIVER, isDriver) ?? undefined
   if (driver) removeStorageSync(CHOSEN_DRIVER)
   return driver
 }

@@ -1,4 +1,5 @@
 import { isSameDay, nightsBetween, weekday } from '@/components/calendar/days'
+import { isDay, isText, recordOf } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { formatTime, toDate } from '@/utils/util'
 
@@ -39,7 +40,10 @@ export interface RentalBounds {
 }
 
 const STORED_PERIOD = 'selectedDateTime'
-export const storedPeriod = () => getStorageSync<RentalPeriod | ''>(STORED_PERIOD) || undefined
+const isTime = (value: unknown): value is string => isText(value) && /^\d\d:\d\d$/.test(value)
+const isMoment = recordOf<RentalMoment>({ date: isDay, time: isTime })
+const isPeriod = recordOf<RentalPeriod>({ start: isMoment, end: isMoment })
+export const storedPeriod = () => getStorageSync(STORED_PERIOD, isPeriod) ?? undefined
 export const storePeriod = (period: RentalPeriod) => setStorageSync(STORED_PERIOD, period)
 
 const pad = (value: number) => String(value).padStart(2, '0')

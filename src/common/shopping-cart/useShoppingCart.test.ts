@@ -1,16 +1,20 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
+import { appEvents } from '@/common/events'
+import { currentPage, type OpenPage, replacePage } from '@/platform/pages'
 import { ApiError } from '@/utils/request'
-import { closeLoading, showLoading, showModal, showToast } from '@/utils/toast'
+import { showLoading, showModal, showToast } from '@/utils/toast'
 import { totalsOf } from './store-carts'
 import { useShoppingCart } from './useShoppingCart'
 
-const { get, post } = vi.hoisted(() => ({ get: vi.fn(), post: vi.fn() }))
+const { get, post, page } = vi.hoisted(() => ({ get: vi.fn(), post: vi.fn(), page: {} }))
 vi.mock('@/utils/request', async original => ({
   ...(await original<typeof import('@/utils/request')>()),
   default: { get, post },
 }))
 vi.mock('@/base/useLoadOnShow', () => ({ useLoadOnShow: (load: () => void) => load() }))
+vi.mock('@/platform/page-hooks', () => ({ usePage: () => page }))
+vi.mock('@/platform/pages')
 vi.mock('@/utils/toast')
 
 const storeOf = (sid: number, is_rest = 0) => ({
@@ -71,11 +75,34 @@ it('ends its wait and loads the carts anew when only a part could be added again
   post.mockResolvedValueOnce({}).mockRejectedValueOnce(refusal)
   const options = [1, 2, 3].map(goods_id => ({ sid: 1, goods_id, num: 1 }))
   await cart.handleReBuy({ hours: 1, final_fee: 9, goods_title: '', options })
-  await vi.waitFor(() => expect(closeLoading).toHaveBeenCalledTimes(1))
-  expect(showLoading).toHaveBeenCalledWith({ title: '加载中', mask: true })
+  expect(showLoading).toHaveBeenCalledExactlyOnceWith({ title: '加载中', mask: true })
+  const endLoading = vi.mocked(showLoading).mock.results[0]?.value
+  await vi.waitFor(() => expect(endLoading).toHaveBeenCalledOnce())
   expect(post).toHaveBeenCalledTimes(2)
   expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '商品库存不足' })
   expect(get.mock.calls.length).toBe(loads + 1)
+})
+
+it.each([
+  ['settles the carts once the last tap is in them', page, 1],
+  ['leaves alone who has gone on meanwhile', {}, 0],
+])('%s', async (_, front, times) => {
+  vi.mocked(currentPage).mockReturnValue(page as OpenPage)
+  vi.mocked(replacePage).mockResolvedValue()
+  const cart = await open()
+  const step = { id: 1, sid: 1, price: 4, sign: '+' } as const
+  appEvents.emit('cartStep', { ...step, state: 'sending' })
+  cart.selectAll()
+  cart.handleAllSettlement()
+  await nextTick()
+  expect(replacePage).not.toHaveBeenCalled()
+
+  vi.mocked(currentPage).mockReturnValue(front as OpenPage)
+  appEvents.emit('cartStep', { ...step, state: 'sent' })
+  await new Promise(resolve => setTimeout(resolve))
+  expect(vi.mocked(replacePage).mock.calls).toEqual(
+    Array(times).fill([page, '/order-page/one-touch-submit-order/index?sids=1%2C3']),
+  )
 })
 
 it('shows two decimals without a choice too', () => {

@@ -3,14 +3,18 @@ import { getShoppingCartListApi, type UnpaidOrder } from '@/api/cart'
 import { addGoodToCartApi, clearStoreShoppingCartApi } from '@/api/store/shopping-cart'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useLoadOnShow } from '@/base/useLoadOnShow'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePagedList } from '@/base/usePagedList'
+import { usePendingSteps } from '@/common/cart/usePendingSteps'
 import { isLoginExpired } from '@/utils/request'
-import { navPage, pageUrl } from '@/utils/route'
+import { pageUrl } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import { type StoreGroup, toStoreGroup, totalsOf } from './store-carts'
 
 /** The user's carts at all stores: to change, to order from one, or to settle several together. */
 export function useShoppingCart() {
+  const own = useOwnPage()
+  const { untilSent } = usePendingSteps()
   const isShowOneTouch = ref(false)
   const lastOrderInfo = shallowRef<UnpaidOrder | null>(null)
   const checkedIds = ref<number[]>([])
@@ -62,14 +66,20 @@ export function useShoppingCart() {
     if (await showModal({ content: '确认删除吗?', showCancel: true })) clearStore(sid)
   }
 
+  /** What was just tapped is in the carts before they are priced. */
+  const { run: openCheckout } = useGuardedAction(async (url: string) => {
+    await untilSent()
+    if (own.isInFront()) own.replace(url)
+  })
+
   function navSubmitOrderPage({ id, isOpen }: StoreGroup) {
-    if (isOpen) navPage(pageUrl('/order-page/submit-order/index', { sid: id }), 'redirect')
+    if (isOpen) openCheckout(pageUrl('/order-page/submit-order/index', { sid: id }))
     else showToast({ title: '店铺休息中...' })
   }
 
   function handleAllSettlement() {
     const sids = checkedGroups.value.map(({ id }) => id).join(',')
-    if (sids) navPage(pageUrl('/order-page/one-touch-submit-order/index', { sids }), 'redirect')
+    if (sids) openCheckout(pageUrl('/order-page/one-touch-submit-order/index', { sids }))
   }
 
   const { run: addAgain } = useGuardedAction(

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { onShow } from '@/platform/page-hooks'
+import { isText, recordOf } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { navPage, pageUrl } from '@/utils/route'
 
@@ -9,6 +10,7 @@ export interface Destination {
 }
 
 const DESTINATION_KEY = 'SIMCountry'
+const isDestination = recordOf<Destination>({ title: isText })
 
 /** The list of destinations hands its choice over through the device's storage. */
 export const storeDestination = (destination: Destination) => setStorageSync(DESTINATION_KEY, destination)
@@ -19,7 +21,7 @@ export function useDestination(changed: () => void) {
   const country = ref('')
 
   onShow(() => {
-    const chosen = getStorageSync<Destination | ''>(DESTINATION_KEY)
+    const chosen = getStorageSync(DESTINATION_KEY, isDestination)
     if (!chosen) return
     forgetDestination()
     country.value = chosen.title

@@ -1,5 +1,6 @@
 import type { BranchStore } from '@/api/store'
 import type { Id } from '@/api/wire'
+import { isId } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 
 /** What the user last picked of an outside brand; an empty text where the brand told nothing. */
@@ -28,7 +29,7 @@ export function keepBrandChoice(brand: string, branch: BranchStore) {
 
 /** The pick, as long as it is the branch in question: another one's name and address would mislead. */
 export function readBrandChoice(brand: string, storeCode: string): BrandChoice | null {
-  const stored = (name: keyof BrandChoice) => String(getStorageSync<Id>(`${brand}_${name}`) ?? '')
+  const stored = (name: keyof BrandChoice) => String(getStorageSync(`${brand}_${name}`, isId) ?? '')
   if (!brand || !storeCode || stored('storeCode') !== storeCode) return null
   return {
     storeCode,

@@ -24,15 +24,16 @@ export interface StoreVisit {
 }
 
 /** The page that a store's kind asks for; `goods_id` puts the store page at that goods. */
-export function openStorePage(
+export function storePageLink(
   { id, is_haodian, custom_links }: LinkedStore,
   { store_type, ...visit }: StoreVisit = {},
 ) {
-  if (is_haodian === 1)
-    navPage(pageUrl('/store-page/groupBuyingFood/groupBuyingFood', { sid: id, store_type }))
-  else if (is_haodian === 2 && custom_links) navPage(custom_links)
-  else navPage(pageUrl('/store-page/product-showcase/template-1', { sid: id, ...visit }))
+  if (is_haodian === 1) return pageUrl('/store-page/groupBuyingFood/groupBuyingFood', { sid: id, store_type })
+  if (is_haodian === 2 && custom_links) return custom_links
+  return pageUrl('/store-page/product-showcase/template-1', { sid: id, ...visit })
 }
+
+export const openStorePage = (store: LinkedStore, visit?: StoreVisit) => navPage(storePageLink(store, visit))
 
 /**
  * Opens a store from its card. The store page draws its header from `shop` until its own data arrive.

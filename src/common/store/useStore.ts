@@ -9,20 +9,15 @@ import {
   type StoreRecord,
 } from '@/api/store'
 import type { Id } from '@/api/wire'
+import { useOwnPage } from '@/base/useOwnPage'
 import { readBrandChoice } from '@/common/store/brand-choice'
 import { isResting } from '@/common/store/card-texts'
 import { readScan } from '@/common/store/scan'
 import { emptyStore, menuLayoutFromCard, storeFromCard, toStoreView } from '@/common/store/view'
 import type { PageQuery } from '@/platform/pages'
 import { isLoginExpired, toApiError } from '@/utils/request'
-import { decodeText, navBack, pageUrl } from '@/utils/route'
-import { showModal } from '@/utils/toast'
+import { decodeText, pageUrl } from '@/utils/route'
 import { getTokenFromCache } from '@/utils/user-cache'
-
-async function leave(content: string) {
-  await showModal({ title: '提示', content })
-  navBack()
-}
 
 /** `stored` is the name that the user picked in the brand's own store finder. */
 export type BrandTitle = (names: { stored: string; own: string; brand?: string }) => string
@@ -31,7 +26,7 @@ interface StoreOptions {
   query: PageQuery
   onRecord: (record: StoreRecord) => void
   brandTitle?: BrandTitle
-  /** The store can't be shown; its page is left. */
+  /** The store can't be shown; without this its page says why and is left. */
   fail?: (reason: string) => void
 }
 
@@ -40,8 +35,9 @@ export function useStore({
   query,
   onRecord,
   brandTitle = ({ stored, own }) => stored || own,
-  fail = leave,
+  fail,
 }: StoreOptions) {
+  const own = useOwnPage()
   const scan = query.q ? readScan(query.q) : null
 
   const sid = ref<Id>(scan ? scan.sid : (query.sid ?? ''))
@@ -84,6 +80,12 @@ export function useStore({
       : undefined,
   )
 
+  async function leave(content: string) {
+    if (fail) return fail(content)
+    await own.ask({ title: '提示', content })
+    own.close()
+  }
+
   async function getCodeInfoByCode(code: string) {
     const info = await getCodeInfoByCodeApi(code)
     codeInfo.value = info
@@ -102,7 +104,7 @@ export function useStore({
       return false
     }
     if (sid.value) return true
-    await fail('缺少必要参数')
+    await leave('缺少必要参数')
     return false
   }
 
@@ -159,7 +161,7 @@ export function useStore({
       return
     }
     const { msg } = toApiError(error)
-    await fail(msg && msg !== '未知错误' ? msg : '获取店铺信息失败')
+    await leave(msg && msg !== '未知错误' ? msg : '获取店铺信息失败')
   }
 
   return {

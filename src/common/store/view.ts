@@ -1,5 +1,6 @@
 import type { DeliveryPrice, DiscountCardRates, StoreRecord, StoreSummary } from '@/api/store'
 import type { Id } from '@/api/wire'
+import { isText, listOf, maybe, recordOf } from '@/platform/shape'
 import { getStorageSync, removeStorageSync } from '@/platform/storage'
 
 /** A store as its own pages show it. */
@@ -124,8 +125,12 @@ export const toStoreView = (record: StoreRecord): StoreView => ({
 const SHOP = 'shop'
 /** The card of a promoted store knows little more than the name. */
 type Card = Pick<StoreSummary, 'id' | 'title' | 'logo' | 'score' | 'content'> & Partial<StoreSummary>
+const isCard = recordOf<Card>({
+  title: isText,
+  activityLabels: maybe(listOf(recordOf<{ title: string }>({ title: isText }))),
+})
 const cardOf = (sid: Id) => {
-  const card = getStorageSync<Card>(SHOP)
+  const card = getStorageSync(SHOP, isCard)
   return card && String(card.id) === String(sid) ? card : null
 }
 const isSummary = (card: Card): card is StoreSummary => Boolean(card.activityLabels)

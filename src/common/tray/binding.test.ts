@@ -10,7 +10,12 @@ import { loadBoundPlates } from './bound-plates'
 import { useTrayBinding } from './useTrayBinding'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
-vi.mock('@/platform/page-hooks', () => ({ usePage: () => ({}) }))
+const page = vi.hoisted(() => ({}))
+vi.mock('@/platform/page-hooks', () => ({ usePage: () => page }))
+vi.mock('@/platform/pages', async original => ({
+  ...(await original<typeof import('@/platform/pages')>()),
+  currentPage: () => page,
+}))
 vi.mock('@/platform/pay-score')
 vi.mock('@/utils/toast')
 vi.mock('@/utils/route', async original => ({
@@ -80,4 +85,18 @@ it('binds with the Pay Score order only when the user agreed to it', async () =>
   expect(sent('bindTray')).toEqual([])
   await bind('2001')
   expect(sent('bindTray')).toEqual([{ plate_no: '2001', out_order_no: expect.stringMatching(/^PS/) }])
+})
+
+it('binds a plate that an address names only when the user agrees, now or before the recharge', async () => {
+  await start().bind('3002')
+  await platform.dev('balance', { amount: 200 })
+  vi.mocked(showModal).mockClear().mockResolvedValue(false)
+
+  await start().bindHanded('1001')
+  expect(vi.mocked(showModal).mock.calls).toEqual([
+    [{ title: '确认绑定该托盘吗', content: '1001', showCancel: true }, page],
+  ])
+  await start().bindHanded('3002')
+  expect(showModal).toHaveBeenCalledTimes(1)
+  expect(plates).toEqual(['3002'])
 })

@@ -1,13 +1,14 @@
 import { reactive } from 'vue'
 import { bindTrayApi, createPayScoreOrderApi, getPayMethodApi, getTrayInfoApi } from '@/api/tray'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePage } from '@/platform/page-hooks'
 import { openPayScore } from '@/platform/pay-score'
 import { scanCode } from '@/platform/scan'
 import { isLoginExpired, toApiError } from '@/utils/request'
-import { navPage } from '@/utils/route'
-import { closeLoading, showLoading, showModal, showToast } from '@/utils/toast'
+import { showLoading, showToast } from '@/utils/toast'
 import { setLocationInfoToCache } from '@/utils/user-cache'
+import { askForPlate, keepAgreement, takeAgreement } from './agreed-plates'
 import { plateOf } from './meal'
 
 const HOME = '/pages/index/index'
@@ -52,13 +53,14 @@ export function useTrayBinding({
   isPlain,
 }: TrayBinding) {
   const page = usePage()
+  const own = useOwnPage()
   /** The balance is too low for this plate: shown until the user closes it. */
   const lowBalance = reactive({ isOpen: false, text: '', plate: '' })
   /** The plate that was refused last */
   let refused = ''
   let payScoreOrder = ''
 
-  const recharge = (plate = refused) => navPage(rechargeUrl(plate))
+  const recharge = (plate = refused) => own.open(rechargeUrl(plate))
   const forgetRefused = () => {
     refused = ''
   }
@@ -67,27 +69,27 @@ export function useTrayBinding({
     const { code, msg: content } = toApiError(error)
     if (isLoginExpired(error)) throw error
     refused = plate
+    if ([TOO_LITTLE, NOTICE, UNPAID].includes(code)) keepAgreement(plate)
     if (code === TOO_LITTLE) {
       const texts = { title: '绑盘失败', confirmText: '前往充值', cancelText: '留在当前' }
-      if (await showModal({ ...texts, content, showCancel: true }, page)) recharge(plate)
+      if (await own.ask({ ...texts, content, showCancel: true })) recharge(plate)
     } else if (code === NOTICE) {
       Object.assign(lowBalance, { isOpen: true, text: content, plate })
     } else if (code === UNPAID) {
-      if (await showModal({ title: '订单未支付', content, confirmText: '前往支付' }, page))
-        await payEarlier(plate)
+      if (await own.ask({ title: '订单未支付', content, confirmText: '前往支付' })) await payEarlier(plate)
     } else if (code === MEAL_OVER && !isPlain) {
-      await showModal({ title: '绑盘失败', content, confirmText: '确定', showCancel: true }, page)
-      navPage(HOME, 'reLaunch')
+      await own.ask({ title: '绑盘失败', content, confirmText: '确定', showCancel: true })
+      own.relaunch(HOME)
     } else throw error
   }
 
   async function send(plate: string) {
-    showLoading({ title: '绑定中', mask: true })
+    const endLoading = showLoading({ title: '绑定中', mask: true }, page)
     try {
       if (!isPlain) await wait(BIND_DELAY)
       await bindTrayApi(plate, payScoreOrder)
     } finally {
-      closeLoading()
+      endLoading()
     }
   }
 
@@ -98,14 +100,15 @@ export function useTrayBinding({
       return tellRefusal(error, plate)
     }
     refused = ''
+    takeAgreement(plate)
     lowBalance.isOpen = false
     await bound(plate)
   }
 
   /** False when the user doesn't agree. */
   async function agreeToPayScore(plate: string) {
-    showLoading({ title: '加载中', mask: true })
-    const order = await createPayScoreOrderApi(plate).finally(closeLoading)
+    const endLoading = showLoading({ title: '加载中', mask: true }, page)
+    const order = await createPayScoreOrderApi(plate).finally(endLoading)
     const { mchid: mch_id, package: content, timestamp, nonce: nonce_str, sign } = order
     try {
       await openPayScore({
@@ -142,14 +145,14 @@ export function useTrayBinding({
         await goToCanteen(plate)
         if (plates().includes(plate)) return void showToast({ title: '该餐盘已绑定' })
       }
-      if (await showModal({ title: '确认绑定该托盘吗', content: plate, showCancel: true }, page))
-        await prepareAndSend(plate)
+      if (await askForPlate(plate, own)) await prepareAndSend(plate)
       else declined?.()
     },
     { log },
   )
-  /** A plate that the user has agreed to before, back from the recharge */
-  const { run: bindAgain } = useGuardedAction(prepareAndSend, { log })
+  const { run: bindAgreed } = useGuardedAction(prepareAndSend, { log })
+  /** The plate that a page's address names: only back from the recharge does it need no further question. */
+  const bindHanded = (plate: string) => (takeAgreement(plate) ? bindAgreed(plate) : bind(plate))
 
   async function scan() {
     let code: string
@@ -165,5 +168,5 @@ export function useTrayBinding({
     else showToast({ title: '扫码失败' })
   }
 
-  return { bind, bindAgain, scan, pending, recharge, forgetRefused, lowBalance }
+  return { bind, bindHanded, scan, pending, recharge, forgetRefused, lowBalance }
 }

@@ -1,7 +1,8 @@
 import { ref, shallowRef } from 'vue'
 import { type BargainGoods, getAddBargainApi } from '@/api/bargain'
 import { useGuardedAction } from '@/base/useGuardedAction'
-import { openStorePage, type StoreVisit } from '@/common/store/opening'
+import { useOwnPage } from '@/base/useOwnPage'
+import { type StoreVisit, storePageLink } from '@/common/store/opening'
 import { requireLogin } from '@/utils/login-page'
 import { showModal } from '@/utils/toast'
 import { hasSpecs, isUsedUp } from './bargains'
@@ -18,6 +19,7 @@ const CONSENT = {
  * a goods that has some.
  */
 export function useBargain(visitOf?: (goods: BargainGoods) => StoreVisit) {
+  const own = useOwnPage()
   const offer = shallowRef<Offer | null>(null)
   const isChoosing = ref(false)
 
@@ -32,7 +34,7 @@ export function useBargain(visitOf?: (goods: BargainGoods) => StoreVisit) {
         offer.value = { id: goods_id, sid, title, image: thumb, desc, price, is_haodian, custom_links, visit }
         isChoosing.value = true
       } else if (requireLogin() && (await getAddBargainApi({ sid, goods_id, option_id: '', sign: '+' })))
-        openStorePage({ id: sid, is_haodian, custom_links }, visit)
+        own.open(storePageLink({ id: sid, is_haodian, custom_links }, visit))
     },
     { log: '[bargain]添加到购物车失败' },
   )

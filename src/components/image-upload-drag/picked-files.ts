@@ -1,4 +1,5 @@
 import { computed, type Ref, reactive } from 'vue'
+import { isText, recordOf } from '@/platform/shape'
 import { type UploadedFile, uploadFile } from '@/utils/upload'
 
 /** A picture of the upload grid. It follows its upload by itself, also while the grid is not drawn. */
@@ -36,12 +37,13 @@ export function uploadObstacle(files: PickedFile[]) {
   return files.some(({ status }) => status === 'failed') ? '有图片上传失败，请重试或删除' : ''
 }
 export const uploadedFiles = (files: PickedFile[]) => files.filter(({ status }) => status === 'done')
+const isUploaded = recordOf<UploadedFile>({ url: isText, uri: isText })
 /** The pictures as entries that are kept: the server has them already, so their addresses will do. */
 export const keptPictures = (files: Ref<PickedFile[]>) =>
   computed({
     get: () => uploadedFiles(files.value).map(({ url, uri }) => ({ url, uri })),
     set: kept => {
-      files.value = kept.map(({ url, uri }) => heldFile(url, uri))
+      files.value = kept.filter(isUploaded).map(({ url, uri }) => heldFile(url, uri))
     },
   })
 export const fileAddress = ({ localUrl, url }: PickedFile) => localUrl || url

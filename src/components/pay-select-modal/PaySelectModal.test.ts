@@ -11,7 +11,12 @@ import { setTokenToCache } from '@/utils/user-cache'
 import PaySelectModal from './PaySelectModal.vue'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
-vi.mock('@/platform/page-hooks', () => ({ usePage: () => ({ root: ref(null), modals: ref(0) }) }))
+const page = { root: ref(null), modals: ref(0) }
+vi.mock('@/platform/page-hooks', () => ({ usePage: () => page }))
+vi.mock('@/platform/pages', async original => ({
+  ...(await original<typeof import('@/platform/pages')>()),
+  currentPage: () => page,
+}))
 vi.mock('@/platform/mini-program', () => ({ openMiniProgram: vi.fn(), visitMiniProgram: vi.fn() }))
 vi.mock('@/platform/payment', () => ({
   PAYMENT_OK: 'requestPayment:ok',
@@ -25,8 +30,7 @@ vi.mock('@/utils/route', async original => ({
 }))
 vi.mock('@/utils/toast', () => ({
   showToast: vi.fn(() => new Promise(resolve => setTimeout(resolve, 1500))),
-  showLoading: vi.fn(),
-  closeLoading: vi.fn(),
+  showLoading: () => () => {},
 }))
 
 type Answer = { data: unknown } | { refusal: string }

@@ -1,14 +1,14 @@
 import { computed, onBeforeUnmount, type Ref, ref, shallowRef, watch } from 'vue'
 import { type CheckoutCounter, type PayableOrder, zeroPayApi } from '@/api/pay'
 import { useCountdown } from '@/base/useCountdown'
+import { useOwnPage } from '@/base/useOwnPage'
 import { askCounter, isPaid } from '@/common/pay/counter'
-import { usablePayRows } from '@/common/pay/methods'
+import { isOnDevice, usablePayRows } from '@/common/pay/methods'
 import { type PaymentRun, type PayResult, payAsAlipayGuest, payOrder } from '@/common/pay/pay-order'
 import { payFailureText } from '@/common/pay/providers'
 import { useWaitGuard } from '@/common/pay/useWaitGuard'
 import { isLoggedIn } from '@/utils/auth'
 import { toApiError } from '@/utils/request'
-import { navPage } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 
 type Outcome = 'success' | 'linked' | 'fail' | 'cancel' | 'refused'
@@ -30,6 +30,7 @@ type Stage = 'choosing' | 'starting' | 'away' | 'reporting' | 'done'
 const NO_ROW = -1
 
 export function usePaySelect({ open, order, nativeAlipay, report }: PaySelectOptions) {
+  const own = useOwnPage()
   const counter = shallowRef<CheckoutCounter | null>(null)
   const loadingShow = ref(false)
   const showSelectModal = ref(false)
@@ -97,12 +98,12 @@ export function usePaySelect({ open, order, nativeAlipay, report }: PaySelectOpt
     if (isPaid(answer)) return successPay()
     const rows = answer.payment ?? []
     if (!isLoggedIn() && nativeAlipay() && !showSheet) {
-      if (rows.some(({ value }) => value === 'alipay')) return pay(payAsAlipayGuest)
+      if (rows.some(({ value }) => value === 'alipay' && isOnDevice(value))) return pay(payAsAlipayGuest)
       return void showToast({ title: '无支付宝支付' })
     }
     if (orderFee.value === 0) return zeroPay()
     const [only] = rows
-    if (!showSheet && only && rows.length === 1) return handlePayEvent(only.value)
+    if (!showSheet && only && rows.length === 1 && isOnDevice(only.value)) return handlePayEvent(only.value)
     if (!payment.value.length) return refuse('无收款方式')
     startRemaining()
     showSelectModal.value = true
@@ -164,7 +165,7 @@ export function usePaySelect({ open, order, nativeAlipay, report }: PaySelectOpt
     endVisit()
     open.value = false
     report('linked')
-    navPage(link)
+    own.open(link)
   }
 
   const failPay = (title: string) => announce('fail', title)

@@ -11,7 +11,7 @@ import { splitComboGroups } from '@/common/goods/combo'
 import { createGroupedChoice, createSpecChoice, type SpecChoice } from '@/common/goods/spec-choice'
 import { ApiError } from '@/utils/request'
 import { navPage, pageUrl } from '@/utils/route'
-import { closeLoading, showLoading } from '@/utils/toast'
+import { showLoading } from '@/utils/toast'
 import type { StepperProps } from './props'
 
 const UNAVAILABLE = new ApiError({ code: 0, msg: '获取商品规格信息失败' })
@@ -85,7 +85,7 @@ export function useSpecChooser(
   }
 
   async function openCombo(needsPreparation: boolean) {
-    showLoading({ mask: true })
+    const endLoading = showLoading({ mask: true })
     try {
       if (needsPreparation) await prepareBrand()
       combo.value = splitComboGroups((await loadGroups()) ?? [])
@@ -93,7 +93,7 @@ export function useSpecChooser(
     } catch (error) {
       tellFailure(error, '[productSpecOperation]获取商品规格信息失败')
     } finally {
-      closeLoading()
+      endLoading()
     }
   }
 

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { type App, createApp, h } from 'vue'
 import { toStoreSummary } from '@/common/store/summary'
+import { isNumber, recordOf } from '@/platform/shape'
 import { getStorageSync } from '@/platform/storage'
 import { navPage } from '@/utils/route'
 import StoreListItem from './StoreListItem.vue'
@@ -30,6 +31,7 @@ function show(props: object) {
     [...root.querySelectorAll('button')].find(it => it.textContent?.includes(text))?.click()
 }
 
+const isShop = recordOf<{ id: number }>({ id: isNumber })
 it.each([
   ['the title', {}, '陈记', `${STORE_PAGE}?sid=42&goods_id=`, 42],
   ['a recommended goods', {}, '椰浆饭', `${STORE_PAGE}?sid=42&goods_id=8`, 42],
@@ -44,7 +46,7 @@ it.each([
 ])('opens one page for a tap on %s', (_, props, text, url, remembered) => {
   show(props)(text)
   expect(navPage).toHaveBeenCalledExactlyOnceWith(url)
-  expect(getStorageSync<{ id: number }>('shop')?.id).toBe(remembered)
+  expect(getStorageSync('shop', isShop)?.id).toBe(remembered)
 })
 
 it('reports the tap to a list that asks for it', () => {

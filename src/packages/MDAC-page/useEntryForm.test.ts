@@ -9,6 +9,7 @@ import { startTestPlatform } from '../../../server/testing'
 import { loadEntryLists } from './entry-lists'
 import { useEntryForm } from './useEntryForm'
 
+vi.mock('@/base/useOwnPage')
 vi.mock('@/base/useKeptEntries')
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/utils/toast')

@@ -3,6 +3,7 @@ import { type EntryApplication, entrySubmit, identifyOfMainlandCN } from '@/api/
 import { tellFailure } from '@/base/failure'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
+import { useOwnPage } from '@/base/useOwnPage'
 import {
   checkAnswers,
   type EntryAnswers,
@@ -21,6 +22,7 @@ import {
   uploadObstacle,
 } from '@/components/image-upload-drag/picked-files'
 import { BASE_URL } from '@/config'
+import { isId, isText, maybe, recordOf } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { showModal, showToast } from '@/utils/toast'
 import { getUserInfoFromCache } from '@/utils/user-cache'
@@ -29,13 +31,20 @@ import { byDicId, type EntryLists } from './entry-lists'
 /** The last application, for the next traveller of the same trip; it is its user's alone. */
 const LAST = 'lastMDACFormData'
 type StoredApplication = EntryApplication & { uid?: number | string }
+const isStored = recordOf<StoredApplication>({
+  uid: maybe(isId),
+  gender: (value): value is 1 | 2 => value === 1 || value === 2,
+  email: isText,
+  pass_port_url: isText,
+})
 
 const pictureAddress = (uri: string) => new URL(uri.replace(/^\//, ''), BASE_URL).href
 
 /** The application as it is filled in: by hand, from the last one, and from a passport's picture. */
 export function useEntryForm(lists: EntryLists) {
+  const { ask } = useOwnPage()
   const uid = () => getUserInfoFromCache()?.uid
-  const stored = getStorageSync<StoredApplication>(LAST)
+  const stored = getStorageSync(LAST, isStored)
   const last = stored && stored.uid === uid() ? stored : undefined
 
   const idOf = (rows: { id: string | number; name: string }[], name: string) =>
@@ -106,7 +115,7 @@ export function useEntryForm(lists: EntryLists) {
       const application = applicationOf(answers, uploadedFiles(pictures.value)[0]?.uri ?? '')
       await entrySubmit(application)
       keep(application)
-      showModal({ title: '提示', content: '提交成功' })
+      ask({ title: '提示', content: '提交成功' })
     },
     { log: '[arrival-card]提交入境卡失败', loading: '提交中' },
   )

@@ -1,5 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { getPackageListApi, getSPDetail } from '@/api/sim'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { daysText } from '@/common/sim/plans'
 import type { SimChoice } from '@/common/sim/purchase'
@@ -12,7 +13,8 @@ import { showToast } from '@/utils/toast'
 /** One travel card: its type, where it is used, and the plan. */
 export function useSimShop() {
   const { id = '' } = usePageQuery()
-  if (!id) navPage('/pages/index/index', 'redirect')
+  const own = useOwnPage()
+  if (!id) own.replace('/pages/index/index')
 
   const cardPlace = ref(0)
   const plans = usePlans(() =>

@@ -1,4 +1,5 @@
 import type { FlightRecord, TravelerRecord } from '@/api/airport-transfer'
+import { isText } from '@/platform/shape'
 import { getStorageSync, removeStorageSync, setStorageSync } from '@/platform/storage'
 
 // What the pages of a transfer hand to one another: JSON in the escaped form that links to them use too.
@@ -24,7 +25,7 @@ export function readEscaped<T extends object>(text: string): Partial<T> | undefi
   }
 }
 
-const stored = <T extends object>(key: string) => readEscaped<T>(getStorageSync<string>(key) || '')
+const stored = <T extends object>(key: string) => readEscaped<T>(getStorageSync(key, isText) ?? '')
 
 const flightKey = (isLanding: boolean) => (isLanding ? 'flightFall' : 'flightRise')
 export const handFlightOver = (flight: FlightRecord, isLanding: boolean) =>

@@ -9,9 +9,10 @@ import {
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
 import { useLoad, usePageData } from '@/base/usePageData'
-import { plainNumber } from '@/common/account/phone'
+import { internationalNumber, plainNumber } from '@/common/account/phone'
+import { isId, isText, recordOf } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
-import { showModal } from '@/utils/toast'
+import { showModal, showToast } from '@/utils/toast'
 
 const LAST_LINE = 'prepaidRecharge'
 
@@ -27,6 +28,7 @@ interface LastLine {
   country: string
   countryIndex: number
 }
+const isLastLine = recordOf<LastLine>({ countryCode: isText, operatorId: isId, phone: isText })
 
 /**
  * The phone that gets the credit: country, number and operator, and what that operator sells. An operator
@@ -66,23 +68,33 @@ export function usePrepaidLine() {
     { flush: 'sync' },
   )
   watch(countries.data, (list = []) => {
-    const last = getStorageSync<LastLine>(LAST_LINE)
+    const last = getStorageSync(LAST_LINE, isLastLine)
     const lastCountry = list.find(({ code }) => code === last?.countryCode)
     country.value = lastCountry ?? list[0]
     phone.value = last?.phone ?? ''
     if (phone.value) findOperator(lastCountry && last?.operatorId)
   })
 
+  /** What the server is told beside the calling code. Who types the 0 of a number at home keeps it. */
+  function lineNumber() {
+    const number = internationalNumber(phone.value, country.value?.phone_area ?? '')
+    return number && /^0(?!0)/.test(plainNumber(phone.value)) ? `0${number}` : number
+  }
+
+  /** Credit on a wrong number is not refunded: what can't be one gets no products. */
+  const refuseNumber = () => void showToast({ title: '请输入正确的手机号' })
+
   /** Takes the `preferred` operator or the one that the server detects; without either the user chooses. */
   async function findOperator(preferred?: Id) {
     if (!country.value) return
+    const number = lineNumber()
+    if (!number) return refuseNumber()
+    // The field shows what is topped up.
+    phone.value = number
     const run = Symbol()
     search.value = run
     try {
-      const list = await getOperatorListApi({
-        country_code: country.value.code,
-        phone: plainNumber(phone.value),
-      })
+      const list = await getOperatorListApi({ country_code: country.value.code, phone: number })
       if (search.value !== run) return
       operators.value = list
       operator.value =
@@ -122,7 +134,7 @@ export function usePrepaidLine() {
   /** What the server is told of the line. */
   const lineOf = ({ id }: TopUpOperator, { phone_area }: TopUpCountry) => ({
     operator_id: id,
-    phone: plainNumber(phone.value),
+    phone: phone.value,
     phone_area,
   })
   const line = () => operator.value && country.value && lineOf(operator.value, country.value)
@@ -132,7 +144,7 @@ export function usePrepaidLine() {
     const last: LastLine = {
       countryCode: country.value.code,
       operatorId: operator.value.id,
-      phone: plainNumber(phone.value),
+      phone: phone.value,
       phoneCode: country.value.phone_area,
       operatorIndex: operators.value.indexOf(operator.value),
       operator: operator.value.name,

@@ -1,11 +1,11 @@
-import { usePage } from '@/platform/page-hooks'
-import { closePage } from '@/platform/pages'
+import { useOwnPage } from '@/base/useOwnPage'
+import { usePageQuery } from '@/platform/page-hooks'
 import { showToast } from '@/utils/toast'
 
 /** The `id` that the page is opened for; without one there is nothing to show, and the page says so and leaves. */
 export function useRequiredId() {
-  const page = usePage()
-  const { id = '' } = page.query
-  if (!id) showToast({ title: '参数错误' }).then(() => closePage(page))
+  const { close } = useOwnPage()
+  const { id = '' } = usePageQuery()
+  if (!id) showToast({ title: '参数错误' }).then(close)
   return id
 }

@@ -8,10 +8,11 @@ import {
   type LockerDoor,
 } from '@/api/locker'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { depositMessage } from '@/common/locker/messages'
 import { usePageQuery } from '@/platform/page-hooks'
-import { decodeText, navPage } from '@/utils/route'
+import { decodeText } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { depositedUrl } from './locker'
 import { useDoor } from './useDoor'
@@ -22,6 +23,7 @@ export function useDeposit() {
   const locker = usePageData(() => getLockInfoApi({ lock_id }), { log: '[locker]获取外卖柜失败' })
   const prices = usePageData(() => getiPriceApi({ lock_id }), { log: '[locker]获取存件价格失败' })
   const { openDoor } = useDoor()
+  const own = useOwnPage()
 
   const code = ref('')
   const size = ref<DoorSize>('big')
@@ -45,7 +47,9 @@ export function useDeposit() {
       const cabInfo = door.value
       const price = prices.data.value?.[size.value]
       if (!cabInfo || price === undefined || !(await openDoor(depositMessage(cabInfo)))) return
-      navPage(depositedUrl({ lock_id, cabInfo, address: cabInfo.lock_address, code: code.value, price }))
+      // Whoever went elsewhere finds the form as it was, and opens the door once more.
+      if (!own.isInFront()) return
+      own.open(depositedUrl({ lock_id, cabInfo, address: cabInfo.lock_address, code: code.value, price }))
       isDoorShown.value = false
       code.value = ''
       size.value = 'big'

@@ -1,28 +1,22 @@
 import { shallowRef } from 'vue'
 import { craterOrderApi } from '@/api/locker'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useOwnPage } from '@/base/useOwnPage'
 import { onBackPress, onLoad, usePage } from '@/platform/page-hooks'
-import { replaceAddress } from '@/platform/pages'
-import { decodeRecord, navPage } from '@/utils/route'
-import { showModal, showToast } from '@/utils/toast'
-import { type DepositItem, depositedUrl, feeUrl } from './locker'
+import { decodeRecord } from '@/utils/route'
+import { type DepositItem, feeUrl } from './locker'
 
 function readItem(text?: string): DepositItem | undefined {
-  const {
-    cabInfo,
-    lock_id = '',
-    address = '',
-    code = '',
-    price = '',
-    orderInfo,
-  } = decodeRecord<DepositItem>(text) ?? {}
-  return cabInfo && { cabInfo, lock_id, address, code, price, orderInfo }
+  const { cabInfo, lock_id = '', address = '', code = '', price = '' } = decodeRecord<DepositItem>(text) ?? {}
+  return cabInfo && { cabInfo, lock_id, address, code, price }
 }
 
 /** The order for what lies in the locker: made once the door has opened, and only once. */
 export function useDepositOrder() {
   const page = usePage()
-  const item = shallowRef(readItem(page.query.item))
+  const own = useOwnPage()
+  // The page opens after the door; an address alone has opened none.
+  const item = shallowRef(page.isFromOutside ? undefined : readItem(page.query.item))
 
   const { run: create, pending } = useGuardedAction(
     async () => {
@@ -31,8 +25,6 @@ export function useDepositOrder() {
       const { lock_id, id: channel_id } = made.cabInfo
       const { data } = await craterOrderApi({ lock_id, channel_id, code: made.code })
       item.value = { ...made, orderInfo: data }
-      // A reload of the page finds this order.
-      replaceAddress(page, depositedUrl(item.value))
       return item.value
     },
     { log: '[locker]创建存件订单失败' },
@@ -40,18 +32,15 @@ export function useDepositOrder() {
 
   async function pay() {
     const made = await create()
-    if (made) navPage(feeUrl(made))
+    if (made) own.open(feeUrl(made))
   }
 
-  onLoad(() => {
-    if (item.value) create()
-    else showToast({ title: '参数错误' })
-  })
+  onLoad(() => void create())
   onBackPress(
     () =>
       !item.value ||
       Boolean(item.value.orderInfo) ||
-      showModal({
+      own.ask({
         title: '提示',
         content: '存件订单还未生成，现在离开客户将无法开柜，确定离开吗？',
         showCancel: true,

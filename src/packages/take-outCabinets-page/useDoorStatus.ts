@@ -1,8 +1,9 @@
 import { computed } from 'vue'
 import { useCountdown } from '@/base/useCountdown'
 import { useGuardedAction } from '@/base/useGuardedAction'
-import { onBackPress, onHide, onShow, usePageQuery } from '@/platform/page-hooks'
-import { decodeText, navPage } from '@/utils/route'
+import { useOwnPage } from '@/base/useOwnPage'
+import { onBackPress, onHide, onShow, usePage } from '@/platform/page-hooks'
+import { decodeText } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { entryUrl } from './locker'
 import { useDoor } from './useDoor'
@@ -12,7 +13,9 @@ const DEPOSIT_TIME = 3000
 
 /** The last page at a locker: after a while it makes room for the next one who comes. */
 export function useDoorStatus() {
-  const { statu, channel, lock_id, sendData } = usePageQuery()
+  const { query, isFromOutside } = usePage()
+  const { statu, channel, lock_id, sendData } = query
+  const own = useOwnPage()
   const isPickup = statu === '2'
   const { openDoor } = useDoor()
   const { rest, start, stop } = useCountdown(leave)
@@ -20,7 +23,7 @@ export function useDoorStatus() {
 
   function leave() {
     stop()
-    navPage(entryUrl(decodeText(lock_id)), 'reLaunch')
+    own.relaunch(entryUrl(decodeText(lock_id)))
   }
 
   const { run: reopen } = useGuardedAction(
@@ -31,16 +34,18 @@ export function useDoorStatus() {
     { log: '[locker]重新开门失败', loading: '正在开柜' },
   )
 
-  // Whoever looks at the records meanwhile is not called away from them.
   onShow(reason => {
-    if (reason !== 'resume') start(Date.now() + (isPickup ? PICKUP_TIME : DEPOSIT_TIME))
+    // An address alone has opened no door.
+    if (isFromOutside) leave()
+    else if (reason !== 'resume') start(Date.now() + (isPickup ? PICKUP_TIME : DEPOSIT_TIME))
   })
-  onHide(stop)
+  // Whoever looks at the records meanwhile is not called away from them; the time of a dark screen counts.
+  onHide(() => own.isInFront() || stop())
   // What lies behind a paid deposit is done with; a pickup may go on with the next order.
   onBackPress(() => {
     if (!isPickup) leave()
     return isPickup
   })
 
-  return { isPickup, channel: decodeText(channel), secondsLeft, reopen, leave }
+  return { isKnown: !isFromOutside, isPickup, channel: decodeText(channel), secondsLeft, reopen, leave }
 }

@@ -12,10 +12,11 @@ import {
 import { tellFailure } from '@/base/failure'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useLoadOnShow } from '@/base/useLoadOnShow'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { storeOrderMessage, takeoutMessage } from '@/common/locker/messages'
 import { usePageQuery } from '@/platform/page-hooks'
-import { decodeText, navPage } from '@/utils/route'
+import { decodeText } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { doorStatusUrl, isAtStoreLocker } from './locker'
 import { useDoor } from './useDoor'
@@ -34,6 +35,7 @@ export function usePickup() {
     { log: '[locker]获取外卖柜失败' },
   )
   const { openDoor } = useDoor()
+  const own = useOwnPage()
 
   const code = ref('')
   const orders = shallowRef<LockerOrder[]>([])
@@ -82,7 +84,7 @@ export function usePickup() {
       if (!(await openDoor(sendData))) return
       code.value = ''
       orders.value = orders.value.map(row => (row === order ? { ...row, order_status: TAKEN } : row))
-      navPage(doorStatusUrl({ statu: 2, channel: order.channel_name, sendData, lock_id: order.lock_id }))
+      own.open(doorStatusUrl({ statu: 2, channel: order.channel_name, sendData, lock_id: order.lock_id }))
     },
     { log: '[locker]开柜失败', loading: '正在开柜' },
   )

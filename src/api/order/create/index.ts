@@ -3,7 +3,7 @@ import { orEmpty, orZero, takeoutFlag } from '@/api/wire'
 import request from '@/utils/request'
 import type { FreeOrderOffer, MealRedPacketOffer } from './offers'
 import type { OneTouchPreview, OrderPhotoSet, OrderPreview, RoomServiceChoice } from './preview'
-import type { OpenTableOrder, TableCart, TableOrderPreview } from './table'
+import type { TableCart, TableOrderInProgress, TableOrderPreview } from './table'
 
 export type * from './offers'
 export type * from './preview'
@@ -252,7 +252,7 @@ interface StoreTable {
 }
 
 export const getIngOrderApi = ({ sid, table_id }: StoreTable) =>
-  request.post<OpenTableOrder>('api/user.store.table/getIngOrder', { sid, table_id })
+  request.post<TableOrderInProgress>('api/user.store.table/getIngOrder', { sid, table_id })
 
 export const addOrderApi = ({ sid, table_id }: StoreTable) =>
   request.post('api/user.store.table/addOrder', { sid, table_id })

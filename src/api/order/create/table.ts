@@ -35,13 +35,20 @@ export interface TableOrderPreview {
   is_finishMeal?: boolean
 }
 
+/** The table has no order in progress. */
+interface NoTableOrder {
+  data: false
+}
+
 export interface OpenTableOrder {
-  /** False when the table has no order in progress; the other fields are missing then. */
-  data?: unknown
+  data?: object
+  id: number
   order_items?: unknown[]
   total_fee?: Amount
   final_fee?: Amount
 }
+
+export type TableOrderInProgress = OpenTableOrder | NoTableOrder
 
 export interface TableBatch {
   /** 0 unpaid, 1 paid, 2 paid together with other batches */

@@ -15,6 +15,7 @@ const http = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/http', () => ({ httpRequest: http }))
 vi.mock('@/platform/page-hooks', () => ({
   usePage: () => ({ path: '', root: ref(document.body), shown: true }),
+  usePageQuery: () => ({}),
   onShow: () => {},
 }))
 

@@ -1,3 +1,4 @@
+import { isText, listOf } from '@/platform/shape'
 import { getStorageSync } from '@/platform/storage'
 import { pageUrl } from '@/utils/route'
 
@@ -43,7 +44,7 @@ const ALWAYS = new Set([VISA, AIRPORT, TOP_UP, CAR_RENTAL, GUIDE, PET_WASH, CLEA
 
 /** The kinds of the order centre: those of the service lines, and what the tenant names besides. */
 export function centreKinds(): OrderKind[] {
-  const named = getStorageSync<string[]>('store_order_filter') ?? []
+  const named = getStorageSync('store_order_filter', listOf(isText)) ?? []
   return orderTypes.filter(({ id, name }) => ALWAYS.has(id) || named.includes(name))
 }
 

@@ -12,6 +12,7 @@ export function useDataTopUp(order_sn: string, paid: () => void) {
   const payment = useServicePurchase({
     payTypes: 'phone_sim_card',
     submit: submitAndPayMealApi,
+    orders: '/SIM/order/index',
     done: () => {
       isOpen.value = false
       paid()

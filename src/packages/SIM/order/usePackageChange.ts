@@ -1,20 +1,25 @@
 import { ref } from 'vue'
 import { getCountryListApi, packageChangeListApi, submitAndPayPackageApi } from '@/api/sim'
+import { useOwnPage } from '@/base/useOwnPage'
 import { useServicePurchase } from '@/common/pay/useServicePurchase'
 import { useDestination } from '@/common/sim/useDestination'
 import { usePlans } from '@/common/sim/usePlans'
-import { navPage, pageUrl } from '@/utils/route'
-import { showModal, showToast } from '@/utils/toast'
+import { pageUrl } from '@/utils/route'
+import { showToast } from '@/utils/toast'
 
 const WARNING = '新套餐生效后，原套餐即时失效，其剩余流量将自动清零，且无法折算退费，建议您谨慎更换'
 
-/** Moves a card to another plan, maybe for another country. That is a new order. */
-export function usePackageChange(order_sn: string) {
+/**
+ * Moves a card to another plan, maybe for another country; it begins with the card's own. That is a new
+ * order.
+ */
+export function usePackageChange(order_sn: string, ownRegion: () => string | undefined) {
+  const own = useOwnPage()
   const isOpen = ref(false)
   let regions: string[] = []
   const plans = usePlans(async () => {
     if (!regions.length) regions = (await getCountryListApi()).region_list ?? []
-    country.value ||= regions[0] ?? ''
+    country.value ||= regions.find(region => region === ownRegion()) ?? regions[0] ?? ''
     return country.value ? packageChangeListApi({ order_sn, region: country.value }) : []
   })
   const { country, choose } = useDestination(plans.reload)
@@ -22,12 +27,13 @@ export function usePackageChange(order_sn: string) {
   const payment = useServicePurchase({
     payTypes: 'phone_sim_card',
     submit: submitAndPayPackageApi,
-    done: sn => navPage(pageUrl('/SIM/order/detail', { order_sn: sn }), 'redirect'),
+    orders: '/SIM/order/index',
+    done: sn => own.replace(pageUrl('/SIM/order/detail', { order_sn: sn })),
   })
 
   async function start() {
     plans.reload()
-    await showModal({ title: '提示', content: WARNING })
+    await own.ask({ title: '提示', content: WARNING })
     isOpen.value = true
   }
 

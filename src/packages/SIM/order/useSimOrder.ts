@@ -1,12 +1,13 @@
 import { getOrderDetailApi, markReadFlowLackApi, queryFlowApi } from '@/api/sim'
 import { tellFailure } from '@/base/failure'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { usePageQuery } from '@/platform/page-hooks'
-import { showModal } from '@/utils/toast'
 
 /** One travel card of the user: its order and how much data is left. */
 export function useSimOrder() {
+  const own = useOwnPage()
   const { order_sn = '0', isFlowLack } = usePageQuery()
   const order = usePageData(() => getOrderDetailApi({ sn: order_sn }), { log: '[sim]获取订单失败' })
 
@@ -18,7 +19,7 @@ export function useSimOrder() {
       const usage = await queryFlowApi({ order_sn })
       const { value } = order.data
       if (value?.simCard) order.data.value = { ...value, simCard: { ...value.simCard, ...usage } }
-      showModal({ title: '提示', content: '查询成功' })
+      own.ask({ title: '提示', content: '查询成功' })
     },
     { log: '[sim]查询流量失败', loading: '' },
   )

@@ -10,6 +10,7 @@ import {
 import { useLoad, usePageData } from '@/base/usePageData'
 import { POSTS_A_PAGE, usePosts } from '@/common/circle/usePosts'
 import { onShow } from '@/platform/page-hooks'
+import { isId } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { isLoggedIn } from '@/utils/auth'
 import { getLocationInfoFromCache, getUserInfoFromCache } from '@/utils/user-cache'
@@ -18,8 +19,8 @@ const HEADLINES = 10
 
 /** The region that the user chose for the circles, else where the whole app is. */
 function circlePosition() {
-  const lat = getStorageSync<number | string>('circle_lat')
-  const lng = getStorageSync<number | string>('circle_lng')
+  const lat = getStorageSync('circle_lat', isId)
+  const lng = getStorageSync('circle_lng', isId)
   return lat && lng ? { lat, lng } : getLocationInfoFromCache()
 }
 

@@ -3,23 +3,26 @@ import { postNewBlogApi } from '@/api/circle'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
+import { useOwnPage } from '@/base/useOwnPage'
 import { keptPictures } from '@/components/image-upload-drag/picked-files'
-import { onBackPress, onShow, usePage } from '@/platform/page-hooks'
-import { closePage } from '@/platform/pages'
+import { onBackPress, onShow } from '@/platform/page-hooks'
+import { isId, isText, recordOf } from '@/platform/shape'
 import { getStorageSync, removeStorageSync, setStorageSync } from '@/platform/storage'
-import { showModal, showToast } from '@/utils/toast'
+import { showToast } from '@/utils/toast'
 import { type Draft, obstacleOf, toPost } from './draft'
+
+const isStore = recordOf<NonNullable<Draft['store']>>({ id: isId, title: isText })
 
 /** What the user writes for a circle, until it is sent; the page closes after that. */
 export function usePostDraft(circle: Id) {
-  const page = usePage()
+  const own = useOwnPage()
   const draft = reactive<Draft>({ text: '', pictures: [], video: null })
   const { text, pictures, place, topic } = toRefs(draft)
   useKeptEntries(reactive({ text, pictures: keptPictures(pictures), place, topic }))
 
   // The list of stores leaves the chosen one here.
   onShow(() => {
-    const store = getStorageSync<Draft['store']>('updataStoreCircle')
+    const store = getStorageSync('updataStoreCircle', isStore)
     if (!store) return
     draft.store = store
     removeStorageSync('updataStoreCircle')
@@ -31,7 +34,7 @@ export function usePostDraft(circle: Id) {
     () =>
       isSent ||
       !hasContent.value ||
-      showModal({ title: '提示', content: '动态还没有发布，确定离开吗？', showCancel: true }, page),
+      own.ask({ title: '提示', content: '动态还没有发布，确定离开吗？', showCancel: true }),
   )
 
   const { run: publish, pending } = useGuardedAction(
@@ -45,7 +48,7 @@ export function usePostDraft(circle: Id) {
       isSent = true
       setStorageSync('updataCircle', true)
       await showToast({ title: '发布成功，等待审核' })
-      closePage(page)
+      own.close()
     },
     { log: '[circle]发布动态失败' },
   )

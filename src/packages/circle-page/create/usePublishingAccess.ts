@@ -1,17 +1,15 @@
 import { watch } from 'vue'
 import { getBlogCreatStatusApi } from '@/api/circle'
+import { useOwnPage } from '@/base/useOwnPage'
 import { useLoad } from '@/base/usePageData'
 import { ENTRY_PAGE } from '@/config/page-table'
-import { onShow, usePage } from '@/platform/page-hooks'
-import { closePage, currentPage } from '@/platform/pages'
+import { onShow } from '@/platform/page-hooks'
 import { isLoggedIn } from '@/utils/auth'
 import { confirmLogin } from '@/utils/login-page'
-import { navPage } from '@/utils/route'
-import { showModal } from '@/utils/toast'
 
 /** Whether this user may write: asked until the answer is yes, which then holds while the page is open. */
 export function usePublishingAccess() {
-  const page = usePage()
+  const own = useOwnPage()
   const access = useLoad(async () => (await getBlogCreatStatusApi()).data === 1, '[circle]获取发布状态失败')
 
   let wasSentToLogin = false
@@ -19,7 +17,7 @@ export function usePublishingAccess() {
     if (reason === 'resume' || access.data.value) return
     if (isLoggedIn()) access.load()
     // Whoever leaves the login without one wants to leave, not to be asked again.
-    else if (wasSentToLogin) closePage(page)
+    else if (wasSentToLogin) own.close()
     else {
       wasSentToLogin = true
       confirmLogin()
@@ -28,8 +26,8 @@ export function usePublishingAccess() {
 
   watch(access.data, async isOpen => {
     if (isOpen) return
-    await showModal({ title: '提示', content: '平台不支持用户自主发布内容', showCancel: true }, page)
-    if (currentPage() === page) navPage(`/${ENTRY_PAGE}`)
+    await own.ask({ title: '提示', content: '平台不支持用户自主发布内容', showCancel: true })
+    own.open(`/${ENTRY_PAGE}`)
   })
 
   return access

@@ -1,17 +1,16 @@
 import { getMarketDetailApi, postTolikelApi, shieldApi } from '@/api/circle'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { useDeletePost, useFollow } from '@/common/circle/usePosts'
 import { appEvents } from '@/common/events'
-import { usePage } from '@/platform/page-hooks'
-import { closePage } from '@/platform/pages'
 import { isLoginExpired, toApiError } from '@/utils/request'
-import { showModal, showToast } from '@/utils/toast'
+import { showToast } from '@/utils/toast'
 
 /** A post and what its reader does with it as a whole. */
 export function usePost(id: Id) {
-  const page = usePage()
+  const own = useOwnPage()
   const loaded = usePageData(() => getMarketDetailApi({ id, ispage: 1 }), {
     log: '[circle-detail]获取动态失败',
     onlyOnce: true,
@@ -44,7 +43,7 @@ export function usePost(id: Id) {
   const { run: deletePost } = useDeletePost()
   async function remove() {
     const shown = post()
-    if (shown && (await deletePost(shown.id))) closePage(page)
+    if (shown && (await deletePost(shown.id))) own.close()
   }
 
   const { run: shield } = useGuardedAction(
@@ -54,12 +53,12 @@ export function usePost(id: Id) {
       } catch (error) {
         if (isLoginExpired(error)) throw error
         console.error('[circle-detail]屏蔽失败', error)
-        await showModal({ title: '提示', content: toApiError(error).msg }, page)
+        await own.ask({ title: '提示', content: toApiError(error).msg })
         return
       }
-      await showModal({ title: '提示', content: '屏蔽成功' }, page)
+      await own.ask({ title: '提示', content: '屏蔽成功' })
       appEvents.emit('delBlog')
-      closePage(page)
+      own.close()
     },
     { log: '[circle-detail]屏蔽失败' },
   )

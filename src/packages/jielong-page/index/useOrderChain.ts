@@ -4,16 +4,18 @@ import { clearStoreShoppingCartApi } from '@/api/store/shopping-cart'
 import type { Id } from '@/api/wire'
 import { useCountdown } from '@/base/useCountdown'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { toYuan } from '@/common/cart/rules'
 import { useStoreCart } from '@/common/cart/useStoreCart'
 import { secondsLeft } from '@/common/promotions/chain'
 import { isLoggedIn } from '@/utils/auth'
-import { navPage, pageUrl } from '@/utils/route'
+import { pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 
 /** A group chain and the cart at its store. The checkout takes the whole cart, so it begins empty. */
 export function useOrderChain(id: string) {
+  const own = useOwnPage()
   const store = reactive<{ sid: Id }>({ sid: '' })
   const cart = useStoreCart(store, () => {})
   const lines = computed(() => cart.shoppingCartData.data)
@@ -68,7 +70,9 @@ export function useOrderChain(id: string) {
     async () => {
       if (!(await cart.settle())) return void showToast({ title: '购物车加载失败，请重试' })
       if (num.value <= 0) return void showToast({ title: '请先购买商品' })
-      navPage(pageUrl('/order-page/submit-order/index', { sid: store.sid, jielong_id: id }), 'redirect')
+      // The user who has gone on comes back to the chain.
+      if (!own.isInFront()) return
+      own.replace(pageUrl('/order-page/submit-order/index', { sid: store.sid, jielong_id: id }))
     },
     { log: '[jielong]参与下单失败' },
   )

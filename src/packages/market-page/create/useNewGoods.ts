@@ -3,6 +3,7 @@ import { postMarkeGoodsApi } from '@/api/market'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
+import { useOwnPage } from '@/base/useOwnPage'
 import type { Place } from '@/common/address/place'
 import {
   keptPictures,
@@ -10,15 +11,14 @@ import {
   uploadedFiles,
   uploadObstacle,
 } from '@/components/image-upload-drag/picked-files'
-import { onBackPress, usePage } from '@/platform/page-hooks'
-import { closePage } from '@/platform/pages'
-import { showModal, showToast } from '@/utils/toast'
+import { onBackPress } from '@/platform/page-hooks'
+import { showToast } from '@/utils/toast'
 
 const pictures = (files: PickedFile[]) => uploadedFiles(files).map(({ uri }) => ({ url: uri }))
 
 /** Goods on their way to the market; the server alone decides what they must tell. */
 export function useNewGoods() {
-  const page = usePage()
+  const own = useOwnPage()
   const goods = reactive({ title: '', price: '0', express_price: '0', description: '' })
   const cid = ref<Id>(0)
   const place = shallowRef<Place>()
@@ -35,7 +35,7 @@ export function useNewGoods() {
     () =>
       isPublished ||
       !isBegun() ||
-      showModal({ title: '提示', content: '商品还没有发布，确定离开吗？', showCancel: true }, page),
+      own.ask({ title: '提示', content: '商品还没有发布，确定离开吗？', showCancel: true }),
   )
 
   const { run: publish, pending } = useGuardedAction(
@@ -65,7 +65,7 @@ export function useNewGoods() {
       }
       isPublished = true
       await showToast({ title: '帖子发布成功,等待审核中...', icon: 'success' })
-      closePage(page)
+      own.close()
     },
     { log: '[market]发布商品失败' },
   )

@@ -1,20 +1,15 @@
 import { postMarkeCreateOrderApi } from '@/api/market'
 import type { Id } from '@/api/wire'
+import { useOwnPage } from '@/base/useOwnPage'
 import { appEvents } from '@/common/events'
 import { useBillPayment } from '@/common/pay/useBillPayment'
-import { usePage } from '@/platform/page-hooks'
-import { closePage, currentPage } from '@/platform/pages'
-import { navPage, pageUrl } from '@/utils/route'
+import { pageUrl } from '@/utils/route'
 import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
 
 /** Orders and pays; whatever becomes of the payment, the order's own page follows. */
 export function usePurchase() {
-  const page = usePage()
-  function showOrder(id: Id) {
-    if (currentPage() === page) navPage(pageUrl('/market-page/orderdetail/order-detail', { id }), 'redirect')
-    // The user is elsewhere already, and must not come back to order once more.
-    else closePage(page)
-  }
+  const own = useOwnPage()
+  const showOrder = (id: Id) => own.replace(pageUrl('/market-page/orderdetail/order-detail', { id }))
 
   return useBillPayment({
     orderType: 'market',

@@ -8,20 +8,22 @@ import {
   goPayApi,
 } from '@/api/household'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
+import { CLEANING, centreUrl } from '@/common/order/centre/order-kinds'
 import { nextStep, payable, reviewUrl } from '@/common/order/cleaning'
-import { useServicePurchase } from '@/common/pay/useServicePurchase'
+import { useOrderPay, useServicePurchase } from '@/common/pay/useServicePurchase'
 import { takeQuery, usePageQuery } from '@/platform/page-hooks'
-import { navPage } from '@/utils/route'
 
 /** One home cleaning, and what can be done with it: pay it, buy extra time, review it. */
 export function useCleaningOrder() {
+  const own = useOwnPage()
   const { order_sn: sn = '0' } = usePageQuery()
   const order = usePageData(() => getHousewiferyOrderdetailApi({ sn }), {
     log: '[order-detail]订单详情获取失败',
   })
 
-  const payment = useServicePurchase({ payTypes: 'household_clean', submit: goPayApi, done: order.load })
+  const payment = useOrderPay({ payTypes: 'household_clean', goPay: goPayApi, done: order.load })
 
   const offer = shallowRef<AddTimeOffer>()
   const { run: chooseTime } = useGuardedAction(
@@ -33,6 +35,7 @@ export function useCleaningOrder() {
   const extraTime = useServicePurchase({
     payTypes: 'household_clean',
     submit: appendSubmitPayApi,
+    orders: centreUrl(CLEANING),
     done() {
       offer.value = undefined
       order.load()
@@ -47,7 +50,7 @@ export function useCleaningOrder() {
     const step = nextStep(data)
     if (step === 'pay') payment.open({ order: { sn }, money: payable(data) })
     if (step === 'addTime') chooseTime()
-    if (step === 'review') navPage(reviewUrl(data))
+    if (step === 'review') own.open(reviewUrl(data))
   }
 
   // The list's buttons open the page and go on at once, when the order is still where they saw it.

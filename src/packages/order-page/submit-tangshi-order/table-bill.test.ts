@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import type { TableOrderPreview } from '@/api/order/create'
-import { amountsOf, dishesOf, EAT_IN, feeLines, noteFor, TAKE_AWAY } from './table-bill'
+import type { TableBatch, TableOrderPreview } from '@/api/order/create'
+import { amountsOf, dishesOf, EAT_IN, earlierLines, feeLines, noteFor, TAKE_AWAY } from './table-bill'
 
 const preview = (order = {}, is_ziti = 1): TableOrderPreview => ({
   store: { title: '', logo: '' },
@@ -12,7 +12,7 @@ it.each([
   ['taken away', preview(), TAKE_AWAY, ['32.10', '29.20']],
   ['eaten here', preview(), EAT_IN, ['30.10', '27.20']],
   ['at a store that packs nothing', preview({}, 0), TAKE_AWAY, ['30.10', '27.20']],
-  ['of nothing', preview({ total_fee: 0, final_fee: '0.00' }), EAT_IN, ['0', '0']],
+  ['of nothing', preview({ total_fee: 0, final_fee: '0.00' }), TAKE_AWAY, ['0', '0']],
 ] as const)('prices an order %s', (_, order, choice, [totalFee, finalFee]) => {
   expect(amountsOf(order, choice)).toMatchObject({ totalFee, finalFee })
 })
@@ -29,18 +29,29 @@ it('names every fee of the bill', () => {
   expect(feeLines(order, EAT_IN)).toContainEqual({ title: '打包费', amount: '0' })
 })
 
+const line = (title: string, num: number) => ({
+  goods_id: 1,
+  option_id: 0,
+  title,
+  thumb: '',
+  option_title: '',
+  price: '5.00',
+  num,
+})
+
 it('lists the dishes of all groups, without those that are none', () => {
-  const line = (title: string, num: number) => ({
-    goods_id: 1,
-    option_id: 0,
-    title,
-    thumb: '',
-    option_title: '',
-    price: '5.00',
-    num,
-  })
   const cart = { data: [[line('叻沙', 2), line('拉茶', 0)], [line('煎饼', 1)]] }
   expect(dishesOf({ ...preview(), cart }).map(({ title }) => title)).toEqual(['叻沙', '煎饼'])
+})
+
+const batches = (...states: number[]): TableBatch[] => states.map(is_pay => ({ is_pay, goods: [] }))
+it.each([
+  ['beside new dishes', [[line('叻沙', 2)]], batches(1, 0), ['16.60']],
+  ['alone', [], batches(0), ['26.60']],
+  ['not once it is paid', [[line('叻沙', 2)]], batches(1, 2), []],
+])('names what the table still owes, %s', (_, data, ordered, amounts) => {
+  const order = preview({ serve_fee: 3.5 })
+  expect(earlierLines({ ...order, cart: { data } }, ordered).map(({ amount }) => amount)).toEqual(amounts)
 })
 
 const asks = { is_custom: 1, custom_title: '辣度' }

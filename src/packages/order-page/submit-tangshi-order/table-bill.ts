@@ -1,8 +1,8 @@
-import type { TableOrderPreview, TableSettings } from '@/api/order/create'
+import type { TableBatch, TableOrderPreview, TableSettings } from '@/api/order/create'
 import type { Dish } from '@/common/cart/components/DishRows.vue'
 import { toPrice } from '@/common/checkout/amount'
 import type { FeeLine } from '@/common/checkout/fee-lines'
-import { toCents } from '@/common/money'
+import { sumCents, toCents } from '@/common/money'
 
 export const TAKE_AWAY = 0
 export const EAT_IN = 1
@@ -21,9 +21,11 @@ export const dishesOf = ({ cart }: TableOrderPreview): Dish[] =>
       num: Number(num),
     }))
 
-/** Only who takes the food away pays for its packing. */
-const packingOf = ({ order, tangshi_setting }: TableOrderPreview, choice: ZitiTypeIndex) =>
-  tangshi_setting?.is_ziti === 1 && choice === TAKE_AWAY ? toCents(order.packing_price) : 0
+/** Only who takes food away pays for its packing. */
+function packingOf({ order, tangshi_setting }: TableOrderPreview, choice: ZitiTypeIndex) {
+  const isPacked = tangshi_setting?.is_ziti === 1 && choice === TAKE_AWAY && toCents(order.total_fee)
+  return isPacked ? toCents(order.packing_price) : 0
+}
 
 export const feeLines = (preview: TableOrderPreview, choice: ZitiTypeIndex): FeeLine[] => {
   const { order } = preview
@@ -33,6 +35,16 @@ export const feeLines = (preview: TableOrderPreview, choice: ZitiTypeIndex): Fee
     { title: '打包费', amount: packingOf(preview, choice) / 100 },
     ...(order.data?.extra_fee ?? []).map(({ name, fee }) => ({ title: `附加费(${name})`, amount: fee })),
   ].map(({ title, amount }) => ({ title, amount: toPrice(toCents(amount)) }))
+}
+
+/** What was ordered before and is still unpaid: the total holds more than the new dishes and the fees. */
+export function earlierLines(preview: TableOrderPreview, batches: TableBatch[]): FeeLine[] {
+  const { serve_fee, box_price, total_fee, data } = preview.order
+  const dishes = dishesOf(preview).map(({ price, num }) => toCents(price) * num)
+  const fees = [serve_fee, box_price, ...(data?.extra_fee ?? []).map(({ fee }) => fee)]
+  const earlier = toCents(total_fee) - dishes.reduce((sum, cents) => sum + cents, sumCents(fees))
+  const isOwed = earlier > 0 && batches.some(({ is_pay }) => !is_pay)
+  return isOwed ? [{ title: '此前菜品', amount: toPrice(earlier) }] : []
 }
 
 /** The server's amounts leave out the packing. */

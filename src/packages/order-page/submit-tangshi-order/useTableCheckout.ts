@@ -4,21 +4,31 @@ import {
   getIngOrderApi,
   getTableShoppingCardApi,
   getTangshiOrderPreInfoApi,
+  type OpenTableOrder,
   type TableBatch,
   type TableOrderPreview,
 } from '@/api/order/create'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
-import { isOthersChange, useTableSocket } from '@/common/cart/useTableSocket'
+import { useTableSocket } from '@/common/cart/useTableSocket'
 import { TABLE_ORDER } from '@/common/checkout/order-kinds'
+import { useMovedDishes } from '@/common/checkout/useMovedDishes'
 import { useOrderSubmit } from '@/common/checkout/useOrderSubmit'
-import { onShow, usePage, usePageQuery } from '@/platform/page-hooks'
-import { closePage } from '@/platform/pages'
+import { onShow, usePageQuery } from '@/platform/page-hooks'
 import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
-import { navPage } from '@/utils/route'
-import { showModal, showToast } from '@/utils/toast'
-import { amountsOf, dishesOf, EAT_IN, feeLines, noteFor, TAKE_AWAY, type ZitiTypeIndex } from './table-bill'
+import { showToast } from '@/utils/toast'
+import {
+  amountsOf,
+  dishesOf,
+  EAT_IN,
+  earlierLines,
+  feeLines,
+  noteFor,
+  TAKE_AWAY,
+  type ZitiTypeIndex,
+} from './table-bill'
 
 const TAKE_AWAY_ONLY = 1
 const EAT_IN_ONLY = 2
@@ -26,8 +36,8 @@ const EAT_IN_ONLY = 2
 interface TableState {
   preview: TableOrderPreview
   tableBatch: TableBatch[]
-  /** An order is open that new dishes join. */
-  is_add: boolean
+  /** Paid after the meal; new dishes join it. */
+  openOrder?: OpenTableOrder
 }
 
 /**
@@ -36,7 +46,7 @@ interface TableState {
  */
 export function useTableCheckout() {
   const { sid = '', table_id = '', personNum = '' } = usePageQuery()
-  const page = usePage()
+  const own = useOwnPage()
   const zitiTypeIndex = ref<ZitiTypeIndex>(TAKE_AWAY)
   const note = ref('')
   const mobile = ref('')
@@ -48,7 +58,7 @@ export function useTableCheckout() {
       try {
         if (!sid || !table_id) throw new ApiError({ code: 0, msg: '缺少参数' })
         const [preview, tableBatch] = await Promise.all([getPreview(), getTableShoppingCard()])
-        return { preview, tableBatch, is_add: Boolean(preview.is_finishMeal) && (await hasOpenOrder()) }
+        return { preview, tableBatch, openOrder: preview.is_finishMeal ? await getIngOrder() : undefined }
       } catch (error) {
         if (!table.data.value && !isLoginExpired(error)) leave(toApiError(error).msg || '获取订单预信息失败')
         throw error
@@ -74,30 +84,33 @@ export function useTableCheckout() {
     }
   }
 
-  async function hasOpenOrder(): Promise<boolean> {
+  async function getIngOrder(): Promise<OpenTableOrder | undefined> {
     try {
       const order = await getIngOrderApi({ sid, table_id })
-      return order.data !== false
+      return order.data === false ? undefined : order
     } catch (error) {
       console.warn('[submit-tangshi-order]获取进行中的订单失败', error)
-      return table.data.value?.is_add ?? false
+      return table.data.value?.openOrder
     }
   }
 
   async function leave(content: string) {
-    await showModal({ title: '提示', content }, page)
-    closePage(page)
+    await own.ask({ title: '提示', content })
+    own.close()
   }
 
   const preview = computed(() => table.data.value?.preview)
-  const bill = computed(
-    () =>
-      preview.value && {
-        products: dishesOf(preview.value),
-        fees: feeLines(preview.value, zitiTypeIndex.value),
-        ...amountsOf(preview.value, zitiTypeIndex.value),
-      },
-  )
+  const bill = computed(() => {
+    if (!table.data.value) return undefined
+    const { preview, tableBatch } = table.data.value
+    return {
+      products: dishesOf(preview),
+      fees: [...feeLines(preview, zitiTypeIndex.value), ...earlierLines(preview, tableBatch)],
+      ...amountsOf(preview, zitiTypeIndex.value),
+    }
+  })
+  /** There is something to order or to pay. */
+  const isDue = computed(() => Boolean(bill.value?.products.length || Number(bill.value?.finalFee)))
 
   function switchInStoreModeEvent(index: ZitiTypeIndex) {
     const only = preview.value?.store.selfpickup_type
@@ -136,36 +149,52 @@ export function useTableCheckout() {
   )
 
   function submitOrder() {
-    if (!table.data.value?.is_add) submit._submitOrder()
+    const openOrder = table.data.value?.openOrder
+    if (!openOrder) submit._submitOrder()
     else if (bill.value?.products.length) addOrder()
-    // Nothing to add: what is left is to pay the order, which stands among the user's.
-    else navPage('/pages/index/index?navType=order')
+    // Nothing to add: any guest may pay what the table has had.
+    else own.replace(TABLE_ORDER.detailUrl(openOrder.id))
   }
 
   /** Paid after the meal: the order's own page offers that. */
   watch(submit.showSelectPayWayModal, async isOpen => {
     if (!isOpen || !preview.value?.is_finishMeal) return
-    await showModal({ title: '提示', content: '下单成功' }, page)
+    await own.ask({ title: '提示', content: '下单成功' })
     submit.successPayEvent()
   })
 
   onShow(() => {
     if (submit.orderId.value) submit.followOrder()
   })
-  useTableSocket(text => {
-    if (isOthersChange(text, { tableId: table_id, cartId: '' })) table.load()
-  }).connect()
+
+  const { followDishes } = useMovedDishes()
+  const followMovedDishes = () =>
+    followDishes(submit.orderId.value, () => {
+      submit.showSelectPayWayModal.value = false
+    })
+  async function handleUnpaid() {
+    if (!(await followMovedDishes())) submit.failPayEvent()
+  }
+  useTableSocket({
+    tableId: () => table_id,
+    load() {
+      table.load()
+      if (submit.showSelectPayWayModal.value) followMovedDishes()
+    },
+  })
 
   return {
     table,
     preview,
     bill,
+    isDue,
     zitiTypeIndex,
     note,
     mobile,
     custom_value,
     switchInStoreModeEvent,
     submit,
+    handleUnpaid,
     isBusy: computed(() => submit.isShowSub.value || isAdding.value),
     submitOrder,
   }

@@ -8,6 +8,7 @@ import { useLocker } from './useLocker'
 const { hooks } = vi.hoisted(() => ({ hooks: { show: () => {}, hide: () => {} } }))
 vi.mock('@/api/order')
 vi.mock('@/utils/toast')
+vi.mock('@/base/useOwnPage')
 vi.mock('@/platform/socket')
 vi.mock('@/platform/page-hooks', () => ({
   onShow: (hook: () => void) => {

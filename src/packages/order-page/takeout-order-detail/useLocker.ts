@@ -1,19 +1,20 @@
 import { onScopeDispose, ref } from 'vue'
 import { getChannelApi, type StoreOrderDetail } from '@/api/order'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useOwnPage } from '@/base/useOwnPage'
 import { isStoreDoorOpened, orderPageMessage } from '@/common/locker/messages'
 import { useLockerLine } from '@/common/locker/useLockerLine'
 import { LOCK_WEBSOCKET_URL } from '@/config'
 import { onHide, onShow, onUnload } from '@/platform/page-hooks'
-import { showModal, showToast } from '@/utils/toast'
+import { showToast } from '@/utils/toast'
 
 const RELOAD_DELAY = 1000
 
-const tell = (content: string) => showModal({ title: '提示', content })
-const tellClosed = () => tell('连接已关闭，请退出重新进入')
-
 /** The locker that the order waits in: the line to it, and its door. */
 export function useLocker(detail: () => StoreOrderDetail | undefined, reload: () => void) {
+  const own = useOwnPage()
+  const tell = (content: string) => own.ask({ title: '提示', content })
+  const tellClosed = () => tell('连接已关闭，请退出重新进入')
   /** The door has opened: did the user get it open too? */
   const asksForDoor = ref(false)
   let unlockText = ''
@@ -44,7 +45,7 @@ export function useLocker(detail: () => StoreOrderDetail | undefined, reload: ()
       const order = detail()?.order
       if (!order) return
       if (!connected.value) return void tellClosed()
-      if (!(await showModal({ title: '提示', content: '请确认是否开柜', showCancel: true }))) return
+      if (!(await own.ask({ title: '提示', content: '请确认是否开柜', showCancel: true }))) return
       await openDoor(async () => {
         unlockText = orderPageMessage((await getChannelApi(order.id)).data)
         return unlockText

@@ -11,6 +11,7 @@ import { navPage, pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { reminderRefusal } from './reminder'
 import type { useOrderDetail } from './useOrderDetail'
+import { useTableOrder } from './useTableOrder'
 
 const BUSY = '系统繁忙，请稍后重试'
 
@@ -30,14 +31,17 @@ export function useOrderActions(order: ReturnType<typeof useOrderDetail>) {
     pay(detail.value?.order.id ?? '', type === 'one_touch' ? 'one_touch' : 'takeout')
   const payPriceDiff = ({ id }: PriceDifference) => pay(id, 'priceDiff')
 
-  function handlePaid() {
+  /** Also after a failure: the order may be one that can't be paid any more. */
+  function endPayment() {
     isPaying.value = false
     getOrderDetailData()
   }
 
+  useTableOrder(detail, { isPaying, load: getOrderDetailData })
+
   // Coming back from the wallet proves no payment: the order knows.
   onShow(() => {
-    if (takeTngOrder('takeout', 'one_touch', 'priceDiff')) handlePaid()
+    if (takeTngOrder('takeout', 'one_touch', 'priceDiff')) endPayment()
   })
 
   const cancel = useOrderCancel({
@@ -80,7 +84,7 @@ export function useOrderActions(order: ReturnType<typeof useOrderDetail>) {
     isPaying,
     payOrderEvent,
     payPriceDiff,
-    handlePaid,
+    endPayment,
     cancelOrder,
     reminderOrderEvent,
     toStore,

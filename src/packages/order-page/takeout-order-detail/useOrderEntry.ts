@@ -18,7 +18,7 @@ export function useOrderEntry() {
     if (token) replaceAddress(page, pageUrl(page.path, { id: linkedId, out_trade_no, type }))
     // Without the user's consent the own login stays; it may know the order too.
     if (!login || login === getTokenFromCache() || !(await confirmLinkedLogin())) return
-    leaveAccount()
+    leaveAccount(page)
     setTokenToCache(login)
   }
 

@@ -1,5 +1,6 @@
 import { getBottomTabbarDataApi, type TabbarItem, type TabbarMenu } from '@/api/home'
 import { isStoreTab } from '@/components/tabbar/in-place'
+import { isText, listOf, maybe, recordOf } from '@/platform/shape'
 import { getCache, setCache } from '@/utils/cache'
 
 interface TabList {
@@ -61,10 +62,20 @@ const toTabList = ({ isTabbarDiy, color, selectedColor, data }: TabbarMenu): Tab
 })
 
 const MENU_KEY = 'sv_tabbar-menu'
+const isMenu = recordOf<TabbarMenu>({
+  data: listOf(
+    recordOf<TabbarMenu['data'][number]>({
+      text: isText,
+      path: maybe(isText),
+      iconPath: isText,
+      selectedIconPath: isText,
+    }),
+  ),
+})
 
 /** The tabs of the last start, so that the bar stands at once. */
 export function rememberedTabs(): TabList {
-  const menu = getCache<TabbarMenu>(MENU_KEY)
+  const menu = getCache(MENU_KEY, isMenu)
   return menu ? toTabList(menu) : NO_TABS
 }
 

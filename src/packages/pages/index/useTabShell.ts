@@ -2,10 +2,11 @@ import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import { getCodeInfoByCodeApi } from '@/api/store'
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
+import { useOwnPage } from '@/base/useOwnPage'
 import { type PageView, usePage } from '@/platform/page-hooks'
 import { callHooks, createHooks, type PageQuery, parseUrl } from '@/platform/pages'
 import { globalData } from '@/state'
-import { navPage, pageUrl } from '@/utils/route'
+import { pageUrl } from '@/utils/route'
 import { getTangshiCacheInfoData } from '@/utils/user-cache'
 import { tableCodeOf } from './deep-links'
 import { deliveryTypeOf, findNearestBranch, storeTabParameters, type Table } from './store-tab'
@@ -26,6 +27,7 @@ const tablePage = ({ sid, table_id }: Table) => pageUrl('/store-page/tangshi/ind
 /** The tabs of the entry page: which stand, which one shows, and where a link leads among them. */
 export function useTabShell() {
   const { path } = usePage()
+  const own = useOwnPage()
   const tabs = shallowRef(rememberedTabs())
   // The first tab is the home in every list, so it need not wait for one.
   const kinds = computed<(TabKind | null)[]>(() =>
@@ -65,8 +67,7 @@ export function useTabShell() {
   /** Who sits at a table is served there, not on the home. */
   function returnToTable() {
     const { status, sid, tableId } = getTangshiCacheInfoData()
-    if (status && kinds.value[current.value] === 'home')
-      navPage(tablePage({ sid, table_id: tableId }), 'reLaunch')
+    if (status && kinds.value[current.value] === 'home') own.relaunch(tablePage({ sid, table_id: tableId }))
   }
 
   function open(position: number, next: Visit = {}) {
@@ -122,7 +123,7 @@ export function useTabShell() {
     const store = kinds.value.indexOf('store')
     if (table && store !== -1) return open(store, { table })
     open(positionOf(query))
-    if (table) navPage(tablePage(table))
+    if (table) own.open(tablePage(table))
   }
 
   function handleReturn() {

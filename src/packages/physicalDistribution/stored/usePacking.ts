@@ -3,15 +3,14 @@ import { applyPackApi, getDefaultAddressApi, getLineListApi, type ShippingLine }
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useLoadOnShow } from '@/base/useLoadOnShow'
+import { useOwnPage } from '@/base/useOwnPage'
 import { appEvents } from '@/common/events'
 import { newPackForm, packObstacles, packRequest, withReceiver } from '@/common/logistics/packing'
-import { usePage } from '@/platform/page-hooks'
-import { navPage } from '@/utils/route'
 import { showModal } from '@/utils/toast'
 
 /** The request to pack stored parcels and ship them on a line. */
 export function usePacking(numbers: string[]) {
-  const page = usePage()
+  const { ask, replace } = useOwnPage()
   const form = ref(newPackForm())
   const errors = ref<ReturnType<typeof packObstacles>['errors']>({})
 
@@ -32,7 +31,7 @@ export function usePacking(numbers: string[]) {
     async () => {
       if (!lines.value.length) lines.value = (await getLineListApi()) ?? []
       if (lines.value.length) isLineOpen.value = true
-      else showModal({ title: '提示', content: '暂无集运线路' })
+      else ask({ title: '提示', content: '暂无集运线路' })
     },
     { log: '[logistics]获取集运线路失败', loading: '' },
   )
@@ -51,8 +50,8 @@ export function usePacking(numbers: string[]) {
     if (summary) return void showModal({ title: '提示', content: summary })
     if (!(await send())) return
     appEvents.emit('parcelsPacked')
-    await showModal({ title: '提示', content: '提交成功' }, page)
-    navPage('/physicalDistribution/index', 'redirect')
+    await ask({ title: '提示', content: '提交成功' })
+    replace('/physicalDistribution/index')
   }
 
   return { form, errors, lines, isLineOpen, chooseLine, submit, pending }

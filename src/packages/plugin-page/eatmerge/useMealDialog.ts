@@ -8,14 +8,16 @@ import {
 import { addGoodToCartApi } from '@/api/store/shopping-cart'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useOwnPage } from '@/base/useOwnPage'
 import { type SpecChoice, summarizeChoice } from '@/common/goods/spec-choice'
 import { createMealChoice, lacksLabels, mealOptionId } from '@/common/promotions/meal-choice'
 import { requireLogin } from '@/utils/login-page'
-import { navPage, pageUrl } from '@/utils/route'
+import { pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 
 /** The goods of a group, one of which is chosen and taken to the checkout. */
 export function useMealDialog() {
+  const { open } = useOwnPage()
   const isOpen = ref(false)
   const group = shallowRef<SpellriceDetail>()
   /** The group order that is joined; none when a new one starts */
@@ -65,7 +67,7 @@ export function useMealDialog() {
         type: 'spellrice',
         num: 1,
       })
-      navPage(
+      open(
         pageUrl('/order-page/submit-order/index', {
           sid,
           spellrice_id: spellrice_id || 0,

@@ -8,16 +8,16 @@ import {
 } from '@/api/discount-card'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useOwnPage } from '@/base/useOwnPage'
 import { useLoad } from '@/base/usePageData'
 import { useBillPayment } from '@/common/pay/useBillPayment'
-import { usePage } from '@/platform/page-hooks'
-import { closePage } from '@/platform/pages'
+import { usePageQuery } from '@/platform/page-hooks'
 import type { CardKind } from './cards'
 
 /** The cards on sale, the choice among them, and the way to the payment. */
 export function useCardPurchase() {
-  const page = usePage()
-  const kind = ref<CardKind>(page.query.type === 'individual' ? 'individual' : 'enterprise')
+  const { close } = useOwnPage()
+  const kind = ref<CardKind>(usePageQuery().type === 'individual' ? 'individual' : 'enterprise')
 
   const packages = {
     enterprise: useLoad(() => getCardListApi({ type: 'enterprise' }), '[equity-card]获取企业卡失败'),
@@ -41,7 +41,7 @@ export function useCardPurchase() {
   const bill = useBillPayment({
     orderType: 'discount_card',
     create: async (order: { discount_card_id: Id }) => (await postCreateOrderApi(order)).data.id,
-    paid: () => closePage(page),
+    paid: close,
   })
   const order = () => bill.pay({ discount_card_id: chosen.value[kind.value] })
 

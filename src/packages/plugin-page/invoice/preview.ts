@@ -1,7 +1,8 @@
 import type { InvoiceFile } from '@/api/invoice'
+import type { OwnPage } from '@/base/useOwnPage'
 import { downloadFile, openFile } from '@/platform/files'
 import { isWebAddress } from '@/utils/route'
-import { closeLoading, showLoading, showToast } from '@/utils/toast'
+import { showLoading, showToast } from '@/utils/toast'
 
 /** Viewers know a document by its ending, which may stand in the address alone. */
 function documentName({ name, url }: InvoiceFile): string {
@@ -11,7 +12,7 @@ function documentName({ name, url }: InvoiceFile): string {
 }
 
 /** Says what went wrong: the way to the file, or the device that can't show it. */
-async function tryToOpen(file: InvoiceFile): Promise<string> {
+async function tryToOpen(file: InvoiceFile, { isInFront }: OwnPage): Promise<string> {
   let document: Blob
   try {
     if (!isWebAddress(file.url)) throw new Error(`no web address: ${file.url}`)
@@ -20,6 +21,7 @@ async function tryToOpen(file: InvoiceFile): Promise<string> {
     console.error('[invoice]文件下载失败', error)
     return '文件下载失败'
   }
+  if (!isInFront()) return ''
   try {
     await openFile(document, documentName(file))
     return ''
@@ -29,9 +31,9 @@ async function tryToOpen(file: InvoiceFile): Promise<string> {
   }
 }
 
-export async function previewFile(file: InvoiceFile) {
-  showLoading({ title: '正在加载文件...', mask: true })
-  const failure = await tryToOpen(file)
-  closeLoading()
+export async function previewFile(file: InvoiceFile, own: OwnPage) {
+  const endLoading = showLoading({ title: '正在加载文件...', mask: true })
+  const failure = await tryToOpen(file, own)
+  endLoading()
   if (failure) showToast({ title: failure })
 }

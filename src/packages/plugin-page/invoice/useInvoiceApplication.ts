@@ -3,13 +3,15 @@ import { addInvoiceApi, applyApi, editInvoiceApi, type InvoiceTitle } from '@/ap
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePageQuery } from '@/platform/page-hooks'
-import { decodeText, navPage } from '@/utils/route'
+import { decodeText } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { blankTitle } from './titles'
 
 /** An invoice for the orders that the page's address names, with a title that is saved on the way. */
 export function useInvoiceApplication() {
+  const { open } = useOwnPage()
   const { order_ids = '', price = '0', order_type = '' } = usePageQuery()
   /** "store": the user arranges it with the store. */
   const way = ref<'company' | 'store'>('company')
@@ -40,7 +42,7 @@ export function useInvoiceApplication() {
       if (way.value === 'store') return void showToast({ title: '请自行和商家沟通开具发票' })
       await applyApi({ title_id: await saveTitle(), order_ids: decodeText(order_ids), order_type })
       isApplied.value = true
-      navPage('/plugin-page/invoice/invoicing_records')
+      open('/plugin-page/invoice/invoicing_records')
     },
     { log: '[invoice]申请开票失败', loading: '' },
   )

@@ -8,15 +8,15 @@ import {
   getSidByImeiApi,
 } from '@/api/paybill'
 import type { Id } from '@/api/wire'
+import { useOwnPage } from '@/base/useOwnPage'
 import { useLoad } from '@/base/usePageData'
 import { useBillPayment } from '@/common/pay/useBillPayment'
-import { onShow, usePage } from '@/platform/page-hooks'
-import { currentPage } from '@/platform/pages'
+import { onShow, usePageQuery } from '@/platform/page-hooks'
 import { isLoggedIn } from '@/utils/auth'
 import { openLoginPage, requireLogin } from '@/utils/login-page'
 import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
-import { navPage, pageUrl } from '@/utils/route'
-import { showModal, showToast } from '@/utils/toast'
+import { pageUrl } from '@/utils/route'
+import { showToast } from '@/utils/toast'
 import { type Launch, readLaunch, typeKey } from './launch'
 
 const MISSING = '缺少参数'
@@ -39,8 +39,8 @@ async function findStoreId({ code, imei, sid }: Launch): Promise<Id | undefined>
  * out. Without a keypad nothing but the page itself starts the payment.
  */
 export function useStorePayment({ hasKeypad }: { hasKeypad: boolean }) {
-  const page = usePage()
-  const launch = readLaunch(page.query)
+  const own = useOwnPage()
+  const launch = readLaunch(usePageQuery())
   /** The store's own order, until it is paid */
   const boundId = ref(launch.orderId)
   const amount = ref('')
@@ -64,7 +64,7 @@ export function useStorePayment({ hasKeypad }: { hasKeypad: boolean }) {
     const { imei, fee } = launch
     const sid = imei && fee === undefined ? undefined : await findStoreId(launch)
     if (!sid) {
-      showModal({ title: '提示', content: MISSING }, page)
+      own.ask({ title: '提示', content: MISSING })
       throw new ApiError({ code: 0, msg: MISSING })
     }
     return { ...(await getPayBillStoreInfoApi({ id: sid })).store, sid }
@@ -88,7 +88,7 @@ export function useStorePayment({ hasKeypad }: { hasKeypad: boolean }) {
     } catch (error) {
       if (isLoginExpired(error)) throw error
       const { code, msg, answered } = toApiError(error)
-      showModal({ title: '提示', content: msg || '创建当面付订单失败' }, page)
+      own.ask({ title: '提示', content: msg || '创建当面付订单失败' })
       throw new ApiError({ code, msg, answered, told: true })
     }
   }
@@ -96,7 +96,7 @@ export function useStorePayment({ hasKeypad }: { hasKeypad: boolean }) {
   function showOrder(id: Id) {
     amount.value = ''
     isDue = false
-    navPage(pageUrl('/order-page/paybill-order-detail/index', { id }))
+    own.open(pageUrl('/order-page/paybill-order-detail/index', { id }))
   }
 
   const canPay = computed(() => Boolean(store.data.value && (boundId.value || Number(amount.value) > 0)))
@@ -113,7 +113,7 @@ export function useStorePayment({ hasKeypad }: { hasKeypad: boolean }) {
     const isNew = !store.data.value
     if (boundId.value && !isLoggedIn() && !hasAskedForLogin) askForLogin()
     if (isNew || boundId.value) await store.load()
-    if (store.error.value || currentPage() !== page) return
+    if (store.error.value || !own.isInFront()) return
     if (boundId.value) await pay()
     else if (isDue && (isNew || (!hasKeypad && isLoggedIn()))) {
       amount.value = String(launch.fee)
@@ -125,7 +125,7 @@ export function useStorePayment({ hasKeypad }: { hasKeypad: boolean }) {
   function askForLogin() {
     hasAskedForLogin = true
     showToast({ title: '请先登录' })
-    setTimeout(() => currentPage() === page && openLoginPage(), 500)
+    setTimeout(() => own.isInFront() && openLoginPage(), 500)
   }
 
   onShow(reason => {

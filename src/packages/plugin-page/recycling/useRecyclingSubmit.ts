@@ -1,33 +1,32 @@
 import { ref } from 'vue'
 import { submitRecyclingApi } from '@/api/recycling'
 import { useGuardedAction } from '@/base/useGuardedAction'
-import { onBackPress, usePage } from '@/platform/page-hooks'
-import { currentPage } from '@/platform/pages'
-import { navPage } from '@/utils/route'
-import { closeLoading, showLoading, showModal, showToast } from '@/utils/toast'
+import { useOwnPage } from '@/base/useOwnPage'
+import { onBackPress } from '@/platform/page-hooks'
+import { showLoading, showToast } from '@/utils/toast'
 
 /** Sends the goods, after which the records take the page's place. Until then leaving it asks first. */
 export function useRecyclingSubmit(hasGoods: () => boolean) {
-  const page = usePage()
+  const { ask, replace } = useOwnPage()
   const isSent = ref(false)
   onBackPress(
     () =>
       isSent.value ||
       !hasGoods() ||
-      showModal({ title: '提示', content: '商品还没有提交，确定离开吗？', showCancel: true }, page),
+      ask({ title: '提示', content: '商品还没有提交，确定离开吗？', showCancel: true }),
   )
 
   return useGuardedAction(
     async (offer: Parameters<typeof submitRecyclingApi>[0]) => {
-      showLoading({ title: '提交中...', mask: true })
+      const endLoading = showLoading({ title: '提交中...', mask: true })
       try {
         await submitRecyclingApi(offer)
       } finally {
-        closeLoading()
+        endLoading()
       }
       isSent.value = true
       await showToast({ title: '提交成功', icon: 'success' })
-      if (currentPage() === page) navPage('/plugin-page/recycling/recyclingList', 'redirect')
+      replace('/plugin-page/recycling/recyclingList')
     },
     { log: '[recycling]提交回收失败' },
   )

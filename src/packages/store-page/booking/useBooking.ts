@@ -1,17 +1,16 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { createOrderApi, indexApi } from '@/api/booking'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { useBillPayment } from '@/common/pay/useBillPayment'
-import { usePage } from '@/platform/page-hooks'
-import { closePage } from '@/platform/pages'
+import { usePageQuery } from '@/platform/page-hooks'
 import { requireLogin } from '@/utils/login-page'
-import { showModal } from '@/utils/toast'
 import { bookingOf, firstChoice, NO_CHOICE } from './booking-choice'
 
 /** A table at one store: what can be had, what is chosen and what that costs. */
 export function useBooking() {
-  const page = usePage()
-  const { sid = '' } = page.query
+  const own = useOwnPage()
+  const { sid = '' } = usePageQuery()
 
   const setting = usePageData(async () => (await indexApi({ sid })).data, {
     log: '[booking]获取订座设置失败',
@@ -36,8 +35,8 @@ export function useBooking() {
       return Number(data.is_pay) === 1 ? null : data.id
     },
     paid: async () => {
-      await showModal({ title: '订座成功', content: booking.value?.chooseData ?? '' }, page)
-      closePage(page)
+      await own.ask({ title: '订座成功', content: booking.value?.chooseData ?? '' })
+      own.close()
     },
   })
 

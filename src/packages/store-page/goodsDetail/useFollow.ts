@@ -2,12 +2,13 @@ import { type Ref, ref, watch } from 'vue'
 import { favoriteStoreDataApi, getFaviatePageDataApi } from '@/api/favorite'
 import type { GoodsStore } from '@/api/store/good'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useOwnPage } from '@/base/useOwnPage'
 import { isLoggedIn } from '@/utils/auth'
 import { requireLogin } from '@/utils/login-page'
-import { showModal } from '@/utils/toast'
 
 /** Whether the user follows the goods' store. */
 export function useFollow(store: Ref<GoodsStore | undefined>) {
+  const own = useOwnPage()
   const concernStatus = ref(false)
 
   async function getFavi() {
@@ -27,7 +28,7 @@ export function useFollow(store: Ref<GoodsStore | undefined>) {
       const isFollowed = concernStatus.value
       await favoriteStoreDataApi({ sid: store.value.id, type: isFollowed ? 2 : 1 })
       concernStatus.value = !isFollowed
-      showModal({ title: '提示', content: isFollowed ? '已取消收藏' : '收藏成功' })
+      own.ask({ title: '提示', content: isFollowed ? '已取消收藏' : '收藏成功' })
     },
     { log: '[goodsDetail]关注店铺失败' },
   )

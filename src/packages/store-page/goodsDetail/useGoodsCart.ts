@@ -3,16 +3,16 @@ import { getMaterialApi, initMaterialApi } from '@/api/store/good'
 import { addGoodToCartApi, getStoreShoppingCartSpecGoodNumApi } from '@/api/store/shopping-cart'
 import { tellFailure } from '@/base/failure'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useOwnPage } from '@/base/useOwnPage'
 import { appEvents } from '@/common/events'
 import { splitComboGroups } from '@/common/goods/combo'
 import { lacksMaterials, specOptionId } from '@/common/goods/spec-choice'
-import { usePage } from '@/platform/page-hooks'
-import { currentPage, type PageQuery } from '@/platform/pages'
+import type { PageQuery } from '@/platform/pages'
 import { isLoggedIn } from '@/utils/auth'
 import { requireLogin } from '@/utils/login-page'
 import { ApiError } from '@/utils/request'
-import { navPage, pageUrl } from '@/utils/route'
-import { closeLoading, showLoading, showModal, showToast } from '@/utils/toast'
+import { pageUrl } from '@/utils/route'
+import { showLoading, showModal, showToast } from '@/utils/toast'
 import type { useGoods } from './useGoods'
 
 const MOST = 99
@@ -24,7 +24,7 @@ export function useGoodsCart(
   { id = '' }: PageQuery,
   { goods, store, storeId, sale, isOnSale, loadChoice }: ReturnType<typeof useGoods>,
 ) {
-  const page = usePage()
+  const own = useOwnPage()
   const chooseCount = ref(1)
   /** How many of the goods the cart holds. */
   const number = ref(0)
@@ -59,7 +59,7 @@ export function useGoodsCart(
       isShowSkuSelectBox.value = true
       return loadChoice().catch(explain)
     }
-    showLoading({ mask: true })
+    const endLoading = showLoading({ mask: true })
     try {
       const { data } = await initMaterialApi({ sid: storeId.value, goods_id: id })
       if (!data) throw new ApiError({ code: 0, msg: '获取商品规格信息失败' })
@@ -68,19 +68,20 @@ export function useGoodsCart(
     } catch (error) {
       explain(error)
     } finally {
-      closeLoading()
+      endLoading()
     }
   }
 
   function navSubmitOrderPage() {
+    if (!own.isInFront()) return
     if (Number(store.value?.isRest) === 1 || Number(store.value?.isInBusiness ?? 1) === 0)
       return void showToast({ title: '店铺休息中...' })
     const type = isOnSale.value ? 'seckill' : undefined
-    navPage(pageUrl('/order-page/submit-order/index', { sid: store.value?.id, type }), 'redirect')
+    own.replace(pageUrl('/order-page/submit-order/index', { sid: store.value?.id, type }))
   }
 
   async function addToCart(): Promise<boolean> {
-    showLoading({ mask: true })
+    const endLoading = showLoading({ mask: true })
     try {
       const choice = await loadChoice()
       if (lacksMaterials(choice)) {
@@ -96,13 +97,13 @@ export function useGoodsCart(
         ...sale.value,
       })
       hasAddCart.value = true
-      if (currentPage() !== page) appEvents.emit('refresh_store')
+      if (!own.isInFront()) appEvents.emit('refresh_store')
       return true
     } catch (error) {
       explain(error)
       return false
     } finally {
-      closeLoading()
+      endLoading()
     }
   }
 

@@ -1,5 +1,6 @@
 import type { BranchStore } from '@/api/store'
 import type { Id } from '@/api/wire'
+import { isNumber, isText, recordOf } from '@/platform/shape'
 import { getStorageSync, removeStorageSync, setStorageSync } from '@/platform/storage'
 
 const KEY = 'template-1-id'
@@ -12,6 +13,12 @@ interface Remembered {
   expireTime: number
 }
 
+const isRemembered = recordOf<Remembered>({
+  value: recordOf<BranchStore>({ address: isText }),
+  system_brand_id: isText,
+  expireTime: isNumber,
+})
+
 /** Who orders from a branch is led there at once for the next hours. */
 export function rememberBranch(system_brand_id: Id, value: BranchStore) {
   const remembered: Remembered = {
@@ -23,7 +30,7 @@ export function rememberBranch(system_brand_id: Id, value: BranchStore) {
 }
 
 export function recallBranch(system_brand_id: Id): BranchStore | undefined {
-  const remembered = getStorageSync<Remembered>(KEY)
+  const remembered = getStorageSync(KEY, isRemembered)
   if (!remembered) return undefined
   if (!(remembered.expireTime > Date.now())) {
     removeStorageSync(KEY)

@@ -6,11 +6,12 @@ import {
 } from '@/api/store'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useOwnPage } from '@/base/useOwnPage'
 import { appEvents } from '@/common/events'
 import { keepBrandChoice } from '@/common/store/brand-choice'
 import { FINDER_BRAND } from '@/config'
 import { onLoad, usePage } from '@/platform/page-hooks'
-import { currentPage, getCurrentPages } from '@/platform/pages'
+import { getCurrentPages } from '@/platform/pages'
 import { decodeText, navBack, navPage, pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { recallBranch, rememberBranch } from './remembered-branch'
@@ -68,14 +69,14 @@ function useSystemBrand(system_brand_id: string): Chain {
 
 /** A brand with a system of its own: the server knows which of the platform's stores stands for a branch. */
 function useOutsideBrand(brand: string): Chain {
-  const page = usePage()
-  const { tbrStor, delivery_type = 1 } = page.query
+  const own = useOwnPage()
+  const { tbrStor, delivery_type = 1 } = usePage().query
 
   const { run: choose } = useGuardedAction(
     async (branch: BranchStore) => {
       const { storeCode = '' } = branch
       const sid = (await getOrderDinnerStoreIdApi({ type: brand, storeCode }))?.sid
-      if (currentPage() !== page) return
+      if (!own.isInFront()) return
       if (!sid) return showToast({ title: '该门店暂不支持点餐' })
       if (tbrStor) return handBack('updateSid', sid)
       keepBrandChoice(brand, branch)

@@ -1,12 +1,12 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { getDIYStoreListDataApi, getProductSearch_tmp } from '@/api/home'
-import { navBack } from '@/utils/route'
+import { closePage } from '@/platform/pages'
 import { showModal } from '@/utils/toast'
 import { useStoreSearch } from './useStoreSearch'
 
 vi.mock('@/api/home')
 vi.mock('@/platform/page-hooks')
-vi.mock('@/utils/route')
+vi.mock('@/platform/pages')
 vi.mock('@/utils/toast')
 
 const rows = (...ids: number[]) => ({ stores: ids.map(id => ({ id, title: `店${id}` })) })
@@ -49,10 +49,10 @@ it('offers the way back only while nothing is shown', async () => {
   await search.list.restart()
   await search.list.loadMore()
   expect(search.list.error.value?.msg).toBe('连接错误')
-  expect(navBack).not.toHaveBeenCalled()
+  expect(closePage).not.toHaveBeenCalled()
 
   await search.search()
-  await vi.waitFor(() => expect(navBack).toHaveBeenCalledOnce())
+  await vi.waitFor(() => expect(closePage).toHaveBeenCalledOnce())
 })
 
 it('keeps to the searched word while the next one is typed', async () => {

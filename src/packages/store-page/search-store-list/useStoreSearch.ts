@@ -1,11 +1,9 @@
 import { ref, watch } from 'vue'
 import { getDIYStoreListDataApi, getProductSearch_tmp } from '@/api/home'
 import type { StoreRow, StoreSummary } from '@/api/store'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePagedList } from '@/base/usePagedList'
 import { toStoreSummary } from '@/common/store/summary'
-import { usePage } from '@/platform/page-hooks'
-import { navBack } from '@/utils/route'
-import { showModal } from '@/utils/toast'
 
 const BY_STORE = 0
 const BY_GOODS = 1
@@ -35,7 +33,7 @@ async function findStores(search: SearchPage): Promise<StoreRow[]> {
 }
 
 export function useStoreSearch(first: string) {
-  const page = usePage()
+  const own = useOwnPage()
   const keyword = ref(first)
   const this_search_type = ref(BY_STORE)
   /** What the list is about, while the user types the next word. */
@@ -68,13 +66,16 @@ export function useStoreSearch(first: string) {
   // With nothing on the page the user may as well leave; a later page is tried again at the list's end.
   watch(list.error, async error => {
     if (!error || list.loaded.value) return
-    const again = await showModal(
-      { title: '提示', content: error.msg, showCancel: true, cancelText: '返回', confirmText: '重试' },
-      page,
-    )
+    const again = await own.ask({
+      title: '提示',
+      content: error.msg,
+      showCancel: true,
+      cancelText: '返回',
+      confirmText: '重试',
+    })
     if (list.error.value !== error) return
     if (again) list.loadMore()
-    else navBack()
+    else own.close()
   })
 
   return { keyword, this_search_type, list, keyOf, search, switchMode }

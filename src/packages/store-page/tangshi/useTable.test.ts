@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { httpRequest } from '@/platform/http'
-import { navBack } from '@/utils/route'
+import { closePage } from '@/platform/pages'
 import { showModal } from '@/utils/toast'
 import { getTangshiCacheInfoData } from '@/utils/user-cache'
 import { startTestPlatform } from '../../../../server/testing'
@@ -9,7 +9,7 @@ import { useTable } from './useTable'
 
 const page = vi.hoisted(() => ({ query: {} }))
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
-vi.mock('@/platform/pages', () => ({ currentPage: () => page }))
+vi.mock('@/platform/pages', () => ({ currentPage: () => page, closePage: vi.fn() }))
 vi.mock('@/platform/page-hooks', () => ({
   usePage: () => page,
   usePageQuery: () => page.query,
@@ -17,10 +17,6 @@ vi.mock('@/platform/page-hooks', () => ({
   onReconnect: () => {},
   onPullDownRefresh: () => {},
   onShow: (hook: (reason: string) => void) => hook('open'),
-}))
-vi.mock('@/utils/route', async original => ({
-  ...(await original<typeof import('@/utils/route')>()),
-  navBack: vi.fn(),
 }))
 vi.mock('@/utils/toast')
 
@@ -44,5 +40,5 @@ it.each([
   await vi.waitFor(() => expect(store?.pending.value).toBe(false))
   expect(getTangshiCacheInfoData()).toEqual(visit)
   expect(vi.mocked(showModal).mock.calls.map(([{ content }]) => content)).toEqual(message ? [message] : [])
-  await vi.waitFor(() => expect(navBack).toHaveBeenCalledTimes(message ? 1 : 0))
+  await vi.waitFor(() => expect(closePage).toHaveBeenCalledTimes(message ? 1 : 0))
 })

@@ -7,20 +7,18 @@ import {
   type StoreRecord,
 } from '@/api/store'
 import type { Id } from '@/api/wire'
+import { useOwnPage } from '@/base/useOwnPage'
 import { useLoad, usePageData } from '@/base/usePageData'
 import { toWholeCategory } from '@/common/menu/goods'
 import { readScan } from '@/common/store/scan'
-import { onShow, usePage, usePageQuery } from '@/platform/page-hooks'
-import { currentPage } from '@/platform/pages'
+import { onShow, usePageQuery } from '@/platform/page-hooks'
 import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
-import { navBack } from '@/utils/route'
-import { showModal } from '@/utils/toast'
 import { clearTangshiCacheInfoData, setTangshiInfoDataToCache } from '@/utils/user-cache'
 
 /** The table that the page was opened for, its store and its menu. */
 export function useTable(onOpen: (store: StoreRecord, codeInfo: CodeInfo | null) => void) {
   const query = usePageQuery()
-  const page = usePage()
+  const own = useOwnPage()
   const sid = ref<Id>('')
   const tableId = ref<Id>('')
   const searchValue = ref('')
@@ -84,12 +82,12 @@ export function useTable(onOpen: (store: StoreRecord, codeInfo: CodeInfo | null)
 
   /** The first tab must not lead back to the same failure. */
   async function leave(error: unknown, failure: string) {
+    clearTangshiCacheInfoData()
     if (isLeaving || isLoginExpired(error)) return
     isLeaving = true
-    clearTangshiCacheInfoData()
     const { msg } = toApiError(error)
-    await showModal({ title: '提示', content: msg && msg !== '未知错误' ? msg : failure }, page)
-    if (currentPage() === page) navBack()
+    await own.ask({ title: '提示', content: msg && msg !== '未知错误' ? msg : failure })
+    own.close()
   }
 
   return { sid, tableId, store, menu, handleSearchEvent }

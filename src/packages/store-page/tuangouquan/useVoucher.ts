@@ -3,6 +3,7 @@ import { getTuangouquanOrderAddApi, type VoucherPurchase } from '@/api/order/cre
 import { getGoodSpecInfoApi, getGoodsDetailsApi } from '@/api/store/good'
 import { addGoodToCartApi, clearStoreShoppingCartApi } from '@/api/store/shopping-cart'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { type OwnPage, useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import {
   createSpecChoice,
@@ -12,30 +13,31 @@ import {
   summarizeChoice,
 } from '@/common/goods/spec-choice'
 import { useBillPayment } from '@/common/pay/useBillPayment'
-import { usePage } from '@/platform/page-hooks'
+import { usePageQuery } from '@/platform/page-hooks'
 import { requireLogin } from '@/utils/login-page'
 import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
-import { navPage, pageUrl } from '@/utils/route'
-import { showModal, showToast } from '@/utils/toast'
+import { pageUrl } from '@/utils/route'
+import { showToast } from '@/utils/toast'
 
 /** Kept for later as a voucher of the user's, or spent at once in an order at the store */
 type Way = 'createOrder' | 'addCart'
 
 /** The server's reason stays until the user has read it. */
-async function createVoucherOrder(order: VoucherPurchase) {
+async function createVoucherOrder(order: VoucherPurchase, own: OwnPage) {
   try {
     return (await getTuangouquanOrderAddApi(order)).order_id
   } catch (error) {
     const { code, msg, data, answered, told } = toApiError(error)
     if (told || isLoginExpired(error)) throw error
-    showModal({ title: '提示', content: msg })
+    own.ask({ title: '提示', content: msg })
     throw new ApiError({ code, msg, data, answered, told: true })
   }
 }
 
 /** A group-buy voucher and the two ways to buy it. */
 export function useVoucher() {
-  const { sid = '', id = '' } = usePage().query
+  const { sid = '', id = '' } = usePageQuery()
+  const own = useOwnPage()
   const num = 1
 
   const page = usePageData(() => getGoodsDetailsApi({ sid, id }), {
@@ -72,8 +74,8 @@ export function useVoucher() {
 
   const purchase = useBillPayment({
     orderType: 'tuangouquan',
-    create: createVoucherOrder,
-    paid: () => navPage('/plugin-page/ticket/index?index=1', 'redirect'),
+    create: (order: VoucherPurchase) => createVoucherOrder(order, own),
+    paid: () => own.replace('/plugin-page/ticket/index?index=1'),
   })
   const createOrder = () => purchase.pay({ sid, id, num, finalPrice: finalPrice.value })
 
@@ -91,7 +93,7 @@ export function useVoucher() {
         tableId: '',
         num,
       })
-      navPage(
+      own.open(
         pageUrl('/order-page/submit-order/index', {
           sid: storeId,
           use_tuangouquan_place_order_at_once_id: goods.value.id,

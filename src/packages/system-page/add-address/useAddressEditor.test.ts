@@ -2,9 +2,8 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import * as account from '@/api/account'
 import * as api from '@/api/address'
 import { checkHasPositionInfo } from '@/common/address/authorizationLocation'
-import { openForResult } from '@/platform/pages'
+import { closePage, openForResult } from '@/platform/pages'
 import { globalData } from '@/state'
-import { navBack } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import {
   getSubmitOrderChooseAddressId,
@@ -17,9 +16,9 @@ const { page } = vi.hoisted(() => ({ page: { query: {} as Record<string, string>
 vi.mock('@/api/account')
 vi.mock('@/api/address')
 vi.mock('@/common/address/authorizationLocation')
-vi.mock('@/platform/page-hooks', () => ({ usePage: () => page }))
+vi.mock('@/platform/page-hooks', () => ({ usePage: () => page, usePageQuery: () => page.query }))
 vi.mock('@/common/address/web-map', () => ({ hasWebMap: true }))
-vi.mock('@/platform/pages', () => ({ currentPage: () => page, openForResult: vi.fn() }))
+vi.mock('@/platform/pages', () => ({ currentPage: () => page, openForResult: vi.fn(), closePage: vi.fn() }))
 vi.mock('@/utils/route')
 vi.mock('@/utils/toast')
 
@@ -56,7 +55,7 @@ it('adds one address however often the button is tapped, and tells the checkout'
     expect.objectContaining({ ...contact, location_x: 3.15, location_y: 101.71, address: '安邦路' }),
   )
   expect([getSubmitOrderChooseAddressId(), globalData.isAddAddress]).toEqual([null, true])
-  expect(navBack).toHaveBeenCalledOnce()
+  expect(closePage).toHaveBeenCalledOnce()
 })
 
 it('changes the address it was opened for, and keeps the form when the server refuses', async () => {
@@ -68,13 +67,13 @@ it('changes the address it was opened for, and keeps the form when the server re
   editor.choosePlace(place)
   await editor.submitAddressInfo()
   expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '超出配送范围' })
-  expect(navBack).not.toHaveBeenCalled()
+  expect(closePage).not.toHaveBeenCalled()
   expect(editor.draft).toMatchObject({ ...place, ...contact, sex: '女士' })
 
   await editor.submitAddressInfo()
   expect(api.editAddressApi).toHaveBeenLastCalledWith(expect.objectContaining({ id: '7', name: '双峰塔' }))
   expect(api.addAddressApi).not.toHaveBeenCalled()
-  expect(navBack).toHaveBeenCalledOnce()
+  expect(closePage).toHaveBeenCalledOnce()
   expect(globalData.isAddAddress).toBe(false)
 })
 

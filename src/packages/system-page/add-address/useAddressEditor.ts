@@ -12,6 +12,7 @@ import {
 } from '@/api/address'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
+import { useOwnPage } from '@/base/useOwnPage'
 import { checkHasPositionInfo } from '@/common/address/authorizationLocation'
 import {
   areaFields,
@@ -25,11 +26,11 @@ import {
 } from '@/common/address/draft'
 import { isKnownPoint, type Place, type Point, placeOfQuery } from '@/common/address/place'
 import { hasWebMap } from '@/common/address/web-map'
-import { usePage } from '@/platform/page-hooks'
-import { currentPage, openForResult } from '@/platform/pages'
+import { usePageQuery } from '@/platform/page-hooks'
+import { openForResult } from '@/platform/pages'
 import { globalData } from '@/state'
 import { toApiError } from '@/utils/request'
-import { navBack, pageUrl } from '@/utils/route'
+import { pageUrl } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import {
   clearSubmitOrderChooseAddressId,
@@ -40,8 +41,9 @@ import {
 
 /** Adds a saved address or, with the `id` of one in the page's query, changes or deletes it. */
 export function useAddressEditor() {
-  const page = usePage()
-  const { id = '', from = '' } = page.query
+  const own = useOwnPage()
+  const query = usePageQuery()
+  const { id = '', from = '' } = query
   const draft = reactive(newDraft(id ? '' : getUserInfoFromCache()?.mobile))
   const isKept = useKeptEntries(draft)
   const isLoading = ref(id !== '')
@@ -69,13 +71,13 @@ export function useAddressEditor() {
       isLoading.value = false
     } catch (error) {
       console.error('[add-address]获取地址信息失败', error)
-      await showModal({ title: '提示', content: '获取地址信息失败, 请重试' })
-      leave()
+      await own.ask({ title: '提示', content: '获取地址信息失败, 请重试' })
+      own.close()
     }
   }
 
   async function startNewAddress() {
-    const place = placeOfQuery(page.query)
+    const place = placeOfQuery(query)
     if (place && !isKept) Object.assign(draft, placeFields(place))
     handleLocationSuccess(getLocationInfoFromCache())
     // Without a position places are still found by name: nothing to trouble the user with yet.
@@ -118,6 +120,7 @@ export function useAddressEditor() {
   // The server's settings decide what a tap opens, so an early tap waits for them.
   const { run: clickChooseAddress, pending: isOpening } = useGuardedAction(async () => {
     await Promise.all([areaList, callingCodes])
+    if (!own.isInFront()) return
     if (isGoogleMap && hasWebMap) await toGoogleMap()
     else if (region.value) showAreaAddressChooseModal.value = true
     else showPlaceChooseModal.value = true
@@ -134,11 +137,6 @@ export function useAddressEditor() {
   function askPosition() {
     if (region.value) checkLocationPermission.value = true
     else showPlaceChooseModal.value = true
-  }
-
-  function leave() {
-    // The back key may have been faster than the end of the message.
-    if (currentPage() === page) navBack()
   }
 
   async function save() {
@@ -163,7 +161,7 @@ export function useAddressEditor() {
       globalData.isAddAddress = true
     }
     await showToast({ title: id ? '编辑地址成功' : '新增地址成功' })
-    leave()
+    own.close()
   }
 
   async function remove() {
@@ -177,7 +175,7 @@ export function useAddressEditor() {
     }
     if (String(getSubmitOrderChooseAddressId()) === id) clearSubmitOrderChooseAddressId()
     await showToast({ title: '删除地址成功' })
-    leave()
+    own.close()
   }
 
   // One at a time, until the page has closed: neither a second address nor a save of a deleted one.

@@ -8,12 +8,12 @@ import {
   submitBalanceOrderApi,
   submitStoreBalanceOrderApi,
 } from '@/api/credit'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { useBillPayment } from '@/common/pay/useBillPayment'
 import { amountProblem } from '@/common/wallet/balance'
-import { usePage } from '@/platform/page-hooks'
-import { currentPage } from '@/platform/pages'
-import { navBack, navPage, pageUrl } from '@/utils/route'
+import { usePageQuery } from '@/platform/page-hooks'
+import { pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { useWallet } from './useWallet'
 
@@ -35,14 +35,14 @@ async function loadOffers(sid?: string): Promise<{ items: RechargeItem[]; ofStor
 
 /** Fills a balance with one of the amounts on offer, or with one that the user types. */
 export function useRecharge() {
-  const page = usePage()
-  const { sid, brand_id, plate_no, path = '' } = page.query
+  const own = useOwnPage()
+  const { sid, brand_id, plate_no, path = '' } = usePageQuery()
 
   const offers = usePageData(() => loadOffers(sid), {
     log: '[balance-recharge]获取充值金额失败',
     onlyOnce: true,
   })
-  const ofStore = () => Boolean(offers.data.value?.ofStore)
+  const ofStore = () => (sid ? offers.data.value?.ofStore : false)
   const wallet = useWallet({ sid, brand_id }, ofStore)
 
   const customAmount = ref('')
@@ -50,11 +50,12 @@ export function useRecharge() {
 
   async function finish() {
     customAmount.value = ''
-    if (!plate_no) return navBack()
+    showToast({ title: `已存入${wallet.name.value}` })
+    if (!plate_no) return own.close()
     const trayPage = TRAY_PAGES[path]
     if (!trayPage) return void wallet.load()
     await new Promise(resolve => setTimeout(resolve, 1000))
-    if (currentPage() === page) navPage(trayPage(plate_no), 'reLaunch')
+    own.relaunch(trayPage(plate_no))
   }
   const ofPlatform = useBillPayment({
     orderType: 'recharge',
@@ -87,8 +88,8 @@ export function useRecharge() {
   }
   /** The offer that is being paid */
   const chosen = computed(() => (bill.value.pending.value || bill.value.isOpen.value ? tapped.value : -1))
-  /** A store's page must know first whose balance it fills. */
-  const isBlocked = computed(() => bill.value.pending.value || Boolean(sid && !offers.data.value))
+  /** It must be known first whose balance is filled. */
+  const isBlocked = computed(() => bill.value.pending.value || !wallet.isKnown.value)
 
   return {
     offers,

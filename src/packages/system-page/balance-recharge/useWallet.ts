@@ -14,7 +14,11 @@ const twoDecimals = (amount?: Amount) => Number(amount ?? 0).toFixed(2)
 const keyOf = ({ type, id }: BrandBalance) => `${type}${id}`
 
 /** Which balance is filled: of a store, of a brand or the platform's. */
-export function useWallet(opened: { sid?: Id; brand_id?: Id }, ofStore: () => boolean) {
+export function useWallet(
+  opened: { sid?: Id; brand_id?: Id },
+  /** Undefined while it is not known whether the store has a balance of its own */
+  ofStore: () => boolean | undefined,
+) {
   const mall = useLoad(getMallConfigApi, '[balance-recharge]获取门店信息失败')
   const user = useLoad(getUserInfoApi, '[balance-recharge]获取用户信息失败')
   const model = useLoad(getBrandChainRechargeModelApi, '[balance-recharge]获取品牌余额失败')
@@ -41,6 +45,16 @@ export function useWallet(opened: { sid?: Id; brand_id?: Id }, ofStore: () => bo
     return brands.value.find(isMeant) ?? null
   })
 
+  const isKnown = computed(
+    () => ofStore() !== undefined && !(opened.brand_id && model.state.value === 'loading'),
+  )
+  const isPlatform = computed(() => isKnown.value && !ofStore() && brand.value?.type !== 'brand')
+  /** Whoever comes from another balance's card reads here which one is filled. */
+  const name = computed(() => {
+    if (!isKnown.value) return '-'
+    return isPlatform.value ? '平台余额' : `${shown.value.title ?? '门店'}余额`
+  })
+
   const platformBalance = computed(() => {
     const known = user.data.value
     if (known) return twoDecimals(known.userInfo.credit2)
@@ -64,5 +78,5 @@ export function useWallet(opened: { sid?: Id; brand_id?: Id }, ofStore: () => bo
     chosen.value = keyOf(row)
   }
 
-  return { load, shown, brand, brands, hasBrands, choose, recordsUrl }
+  return { load, shown, name, isKnown, isPlatform, brand, brands, hasBrands, choose, recordsUrl }
 }

@@ -21,6 +21,7 @@ vi.mock('@/platform/page-hooks', () => ({
   onReconnect: () => {},
   onPullDownRefresh: () => {},
   useView: () => ({}),
+  usePage: () => ({}),
 }))
 
 const here = { lat: 3.15, lng: 101.71 }

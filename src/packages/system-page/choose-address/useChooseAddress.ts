@@ -9,6 +9,7 @@ import {
   getNearAreaApi,
   getUserAddressListApi,
 } from '@/api/address'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { checkHasPositionInfo } from '@/common/address/authorizationLocation'
 import { isKnownPoint, type Place, type Point, toPlace } from '@/common/address/place'
@@ -42,6 +43,7 @@ const findAreas = async (keyword: string) => (await getAgentListByKeywordsApi(ke
 
 /** The place that the app lists stores for: found by the phone, or taken from one of the lists. */
 export function useChooseAddress() {
+  const own = useOwnPage()
   const location = ref<Point | null>(null)
   const currentAddress = ref('')
   const isNaming = ref(false)
@@ -136,7 +138,7 @@ export function useChooseAddress() {
     if (isLoggedIn()) return navPage('/system-page/add-address/index')
     showToast({ title: '请先登录' })
     clearTimeout(loginTimer)
-    loginTimer = setTimeout(openLoginPage, 1000)
+    loginTimer = setTimeout(() => own.isInFront() && openLoginPage(), 1000)
   }
 
   const {

@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { type HouseRoom, type HouseSummary, UserHouseDetails } from '@/api/tour'
 import type { Id } from '@/api/wire'
+import { useOwnPage } from '@/base/useOwnPage'
 import { useLoad } from '@/base/usePageData'
 import {
   type DateRecord,
@@ -20,6 +21,7 @@ const datesOf = ({ startDate, endDate }: DateRecord) => ({ start_date: startDate
 
 /** The choice of room and stay for one house, and whether it is free then. */
 export function useHouseBooking({ id, time_type }: HouseSummary) {
+  const { open } = useOwnPage()
   const unit = time_type?.type ?? 'day'
   const isByNight = unit === 'day'
   const today = dayText(new Date())
@@ -113,7 +115,7 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
       if (!goesOn) return showToast({ title: '您还不是会员用户,请先购买会员卡' })
     }
     keepStay(stay.value)
-    navPage(
+    open(
       pageUrl('/tour-page/order/creatOrder', { id, room_id: room.value?.id ?? '', store_id: house.store_id }),
     )
   }

@@ -2,6 +2,7 @@ import { computed, onScopeDispose, ref } from 'vue'
 import { getAbnormalOrderApi, getIngOrderApi, type LiveTrayOrder } from '@/api/tray'
 import { usePageData } from '@/base/usePageData'
 import { isSettled } from '@/common/tray/meal'
+import { onShow, usePage } from '@/platform/page-hooks'
 
 const POLL_TIME = 5000
 
@@ -21,6 +22,7 @@ async function loadDue(): Promise<Meal | undefined> {
  * none is under way or when it stands in the way of the next, and stays until it is paid.
  */
 export function useLiveMeal(isPaying: () => boolean) {
+  const page = usePage()
   const now = ref(Date.now())
   let staysDue = false
 
@@ -45,7 +47,7 @@ export function useLiveMeal(isPaying: () => boolean) {
 
   async function refresh() {
     // The order that is being paid stays as it is; a load of the page brings newer news than this one.
-    if (isPaying() || meal.pending.value || !meal.data.value) return
+    if (!page.shown || isPaying() || meal.pending.value || !meal.data.value) return
     const before = meal.data.value
     try {
       const answer = await ask()
@@ -58,6 +60,7 @@ export function useLiveMeal(isPaying: () => boolean) {
   const poll = setInterval(refresh, POLL_TIME)
   const stop = () => clearInterval(poll)
   onScopeDispose(stop)
+  onShow(reason => reason === 'resume' && refresh())
 
   async function showDue() {
     staysDue = true

@@ -2,12 +2,13 @@ import { ref, watch } from 'vue'
 import { bindTrayApi } from '@/api/tray'
 import { getUserInfoApi } from '@/api/user'
 import { tellFailure } from '@/base/failure'
+import { useOwnPage } from '@/base/useOwnPage'
 import { useOrderPayment } from '@/common/order/useOrderPayment'
+import { askForPlate, takeAgreement } from '@/common/tray/agreed-plates'
 import { useTrayBinding } from '@/common/tray/useTrayBinding'
 import { takeQuery, usePage } from '@/platform/page-hooks'
-import { currentPage } from '@/platform/pages'
-import { navPage, pageUrl } from '@/utils/route'
-import { closeLoading, showLoading } from '@/utils/toast'
+import { decodeText, pageUrl } from '@/utils/route'
+import { showLoading } from '@/utils/toast'
 import { useLiveMeal } from './useLiveMeal'
 
 const HOME = '/pages/index/index'
@@ -16,10 +17,11 @@ const BIND_DELAY = 1000
 /** The canteen order under way: further plates join it, then it is paid. */
 export function useTrayOrder() {
   const page = usePage()
+  const own = useOwnPage()
   /** Waited for a recharge */
-  let handedPlate = takeQuery('recharge_plate_no')
+  let handedPlate = decodeText(takeQuery('recharge_plate_no'))
   /** Waits until an earlier order is paid */
-  const waitingPlate = page.query.plate_no_not_bind_by_not_pay_order
+  const waitingPlate = decodeText(page.query.plate_no_not_bind_by_not_pay_order)
 
   const payment = useOrderPayment('tray', finish)
   const { meal, order, isPayable, showDue, stop } = useLiveMeal(() => payment.isOpen.value)
@@ -40,32 +42,33 @@ export function useTrayOrder() {
     bound: meal.load,
     rechargeUrl: plate => pageUrl('/system-page/balance-recharge/index', { plate_no: plate, path: 2 }),
     payEarlier: showDue,
-    declined: () => order.value || navPage(HOME),
+    declined: () => order.value || own.open(HOME),
   })
 
   // Who comes without a meal comes to begin one.
   const stopWaiting = watch(meal.data, () => {
     stopWaiting()
     const plate = handedPlate
-    handedPlate = undefined
-    if (plate) binding.bindAgain(plate)
-    else if (!order.value && currentPage() === page) binding.scan()
+    handedPlate = ''
+    if (plate) binding.bindHanded(plate)
+    else if (!order.value && own.isInFront()) binding.scan()
   })
 
   async function finish() {
     stop()
-    if (waitingPlate) {
-      showLoading({ title: '绑定中', mask: true })
+    if (waitingPlate && (takeAgreement(waitingPlate) || (await askForPlate(waitingPlate, own)))) {
+      const endLoading = showLoading({ title: '绑定中', mask: true }, page)
       try {
         await new Promise(resolve => setTimeout(resolve, BIND_DELAY))
         await bindTrayApi(waitingPlate)
       } catch (error) {
         tellFailure(error, '[tray-order]支付后绑定餐盘失败')
       } finally {
-        closeLoading()
+        endLoading()
       }
     }
-    navPage(HOME, 'reLaunch')
+    // From a page that was opened meanwhile nobody is taken away: only this one goes.
+    own.replace(HOME)
   }
 
   return {

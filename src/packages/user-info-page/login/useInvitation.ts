@@ -1,13 +1,15 @@
 import { type Ref, ref } from 'vue'
 import { bindingPromotionRelationship } from '@/api/spread'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useOwnPage } from '@/base/useOwnPage'
 import { copiedInviteCode, isInvitationSettled, settleInvitation } from '@/common/account/invite-code'
 import { setStorageSync } from '@/platform/storage'
 import { toApiError } from '@/utils/request'
-import { showModal, showToast } from '@/utils/toast'
+import { showToast } from '@/utils/toast'
 
 /** The question who invited the user: offered from the clipboard, or asked after a sign-in without a code. */
 export function useInvitation(inviteCode: Ref<string>, enterApp: () => void) {
+  const own = useOwnPage()
   const isInviteCode = isInvitationSettled()
   const clipboardInviteCode = ref('')
   const showInviteCode = ref(false)
@@ -47,7 +49,7 @@ export function useInvitation(inviteCode: Ref<string>, enterApp: () => void) {
     try {
       await bindInviter()
     } catch (error) {
-      const again = await showModal({
+      const again = await own.ask({
         title: '提示',
         content: toApiError(error).msg,
         showCancel: true,
@@ -57,7 +59,7 @@ export function useInvitation(inviteCode: Ref<string>, enterApp: () => void) {
       if (!again) finish()
       return
     }
-    await showModal({ title: '提示', content: '成功' })
+    await own.ask({ title: '提示', content: '成功' })
     finish()
   })
 

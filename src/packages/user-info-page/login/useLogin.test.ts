@@ -20,6 +20,7 @@ vi.mock('@/config', async original => ({ ...(await original<object>()), ...confi
 vi.mock('@/api/login')
 vi.mock('@/common/launch')
 vi.mock('@/platform/sign-in')
+vi.mock('@/platform/page-hooks', () => ({ usePage: vi.fn() }))
 vi.mock('@/utils/login-page')
 vi.mock('@/utils/toast')
 

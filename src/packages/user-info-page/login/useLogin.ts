@@ -16,6 +16,7 @@ import { confirmLinkedLogin, storeLogin } from '@/common/account/login'
 import { plainNumber } from '@/common/account/phone'
 import { useSmsCode } from '@/common/account/useSmsCode'
 import { MD5key } from '@/config'
+import { usePage } from '@/platform/page-hooks'
 import {
   getSignInProviders,
   type SignInProvider,
@@ -48,7 +49,9 @@ export function useLogin() {
   const confirmAgreement = ref(false)
   const providers = ref<SignInProvider[]>([])
 
-  const invitation = useInvitation(toRef(form, 'inviteCode'), leaveLoginPage)
+  const page = usePage()
+  const leave = () => leaveLoginPage(page)
+  const invitation = useInvitation(toRef(form, 'inviteCode'), leave)
   const sms = useSmsCode({ phone: form, seconds: 60, send: sendVerifyCodeApi })
 
   function formGap() {
@@ -66,7 +69,7 @@ export function useLogin() {
       : mobileLoginAutoRegisterApi({ ...shared, code: form.captcha })
   }
 
-  const signIn = (login: ServerLogin) => attempt(async () => storeLogin(await login()), '登录中...')
+  const signIn = (login: ServerLogin) => attempt(async () => storeLogin(await login(), page), '登录中...')
 
   async function loginByForm() {
     const gap = formGap()
@@ -76,7 +79,7 @@ export function useLogin() {
     }
     if (!(await signIn(formLogin))) return
     settleInvitation()
-    leaveLoginPage()
+    leave()
   }
 
   async function loginByProvider(provider: SignInProvider) {
@@ -93,7 +96,7 @@ export function useLogin() {
 
   async function loginByOpenid(openid: string) {
     if (!(await confirmLinkedLogin())) return
-    if (await signIn(() => openidLoginAutoRegisterApi({ openid }))) leaveLoginPage()
+    if (await signIn(() => openidLoginAutoRegisterApi({ openid }))) leave()
   }
 
   /** One sign-in at a time, whichever way. */

@@ -49,6 +49,7 @@ export function useMobileLogin() {
       const { countryCodeText: phone_area, code } = form
       storeLogin(
         await mobileLoginAutoRegisterApi({ mobile: toNumber(form), code, phone_area, invite_code: '' }),
+        page,
       )
       settleInvitation()
       showToast({ title: '登录成功' })

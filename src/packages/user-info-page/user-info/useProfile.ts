@@ -4,6 +4,7 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { useLoadOnShow } from '@/base/useLoadOnShow'
 import { usePageData } from '@/base/usePageData'
 import { usePageQuery } from '@/platform/page-hooks'
+import { isId } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { decodeText } from '@/utils/route'
 import { getUserInfoFromCache, type UserInfo } from '@/utils/user-cache'
@@ -43,7 +44,7 @@ export function useProfile() {
 function useInviter() {
   const query = usePageQuery()
   const told = (name: string) =>
-    name in query ? decodeText(query[name]) || String(getStorageSync(name) || '') : ''
+    name in query ? decodeText(query[name]) || String(getStorageSync(name, isId) || '') : ''
   const invited = ref(told('invited'))
 
   return {

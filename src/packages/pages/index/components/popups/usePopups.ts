@@ -13,6 +13,7 @@ import {
 import { remindOfUnpaidTray } from '@/common/order/unpaid-tray'
 import type { AdPicture } from '@/components/home-ad-swiper/HomeAdSwiper.vue'
 import { onHide, onShow, usePage } from '@/platform/page-hooks'
+import { isText, listOf, recordOf } from '@/platform/shape'
 import { getStorageSync } from '@/platform/storage'
 import { isLoggedIn } from '@/utils/auth'
 import { shuffle } from '../home/useHomeStores'
@@ -26,6 +27,8 @@ export interface StartRedpackets {
 type Popup = 'region' | 'ads' | 'redpackets' | 'sky'
 const ORDER: Popup[] = ['region', 'ads', 'redpackets', 'sky']
 const MOST_PACKETS = 3
+
+const areRedpackets = listOf(recordOf<SkyRedpacket>({ title: isText }))
 
 const isOn = (answer: StartPageAds | StartPageRedpackets) => Boolean(Number(answer.params?.status))
 
@@ -82,7 +85,7 @@ export function usePopups() {
 
   /** The server's red packets after those that an invitation brought. */
   async function loadSky() {
-    const granted = getStorageSync<SkyRedpacket[]>('redpacket_data') ?? []
+    const granted = getStorageSync('redpacket_data', areRedpackets) ?? []
     const current = ++skyRun
     const answer = await getRedpacketApi()
     if (current !== skyRun) return

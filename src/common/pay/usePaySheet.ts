@@ -1,0 +1,123 @@
+import { onScopeDispose, ref, shallowRef } from 'vue'
+import { getPayType, type PayType, type ServicePayment, type ServicePayOrderType } from '@/api/pay-type'
+import type { Id, Money, ServicePayChoice } from '@/api/wire'
+import { useGuardedAction } from '@/base/useGuardedAction'
+import type { OwnPage } from '@/base/useOwnPage'
+import { useLoad } from '@/base/usePageData'
+import { onShow } from '@/platform/page-hooks'
+import { getEnvironmentCode } from '@/platform/system-info'
+import { isLoginExpired, toApiError } from '@/utils/request'
+import { showToast } from '@/utils/toast'
+import { isOnDevice } from './methods'
+import { payServiceOrder } from './pay-service-order'
+import { useBackHold } from './useWaitGuard'
+
+export interface SheetOptions {
+  /** The line's name in the pay-type dictionary, or its own call for its ways to pay. */
+  payTypes: ServicePayOrderType | (() => Promise<PayType[]>)
+  /** The order is paid, or (`isPaid` false) the order itself tells how far it is. */
+  done: (orderSn: string, isPaid: boolean) => void
+}
+
+interface Steps<Order extends object> extends SheetOptions {
+  own: OwnPage
+  /** Asks the server for the payment; undefined when the user would rather not. */
+  start: (order: Order, choice: ServicePayChoice) => Promise<ServicePayment | undefined>
+  /** What follows the dialog of a refusal; without an answer it tells the loss itself. */
+  refused?: () => void
+  lost: (reason: string) => Promise<void>
+}
+
+/** The payment sheet of the service lines, from the choice of a way to pay to the provider's answer. */
+export function usePaySheet<Order extends object>(steps: Steps<Order>) {
+  const { payTypes, own, start, refused, lost, done } = steps
+  const isOpen = ref(false)
+  const money = shallowRef<Money>()
+  const chosen = ref<Id>('')
+  /** The provider has the payment. */
+  const isAway = ref(false)
+
+  const types = useLoad(async () => {
+    const offered =
+      typeof payTypes === 'function'
+        ? await payTypes()
+        : await getPayType({ order_type: payTypes, scene_id: getEnvironmentCode() })
+    return (offered ?? []).filter(({ id }) => isOnDevice(id))
+  }, '[pay]支付类型获取失败')
+  const loadTypes = () => void (types.data.value ?? types.load())
+
+  let order: Order | undefined
+  let orderInWallet = ''
+  let isGone = false
+  onScopeDispose(() => {
+    isGone = true
+  })
+
+  /** `money` is all that the user pays: taxes and fees included. */
+  function open(purchase: { order: Order; money: Money }) {
+    order = purchase.order
+    money.value = purchase.money
+    isOpen.value = true
+    loadTypes()
+  }
+
+  function close() {
+    isOpen.value = false
+    isAway.value = false
+  }
+
+  function finish(orderSn: string, isPaid = false) {
+    if (isGone) return
+    close()
+    orderInWallet = ''
+    done(orderSn, isPaid)
+  }
+
+  onShow(reason => {
+    if (reason !== 'return') return
+    if (orderInWallet) finish(orderInWallet)
+    else if (isOpen.value) loadTypes()
+  })
+
+  const { run: pay, pending } = useGuardedAction(
+    async () => {
+      const payId = chosen.value
+      if (!order || isAway.value) return
+      if (!payId) return void showToast({ title: '请选择支付方式' })
+      try {
+        const payment = await start(order, { pay_id: payId, scene_id: getEnvironmentCode() })
+        // Not waited for: a provider that never answers must not lock the sheet.
+        if (payment && !isGone) complete(payId, payment)
+      } catch (error) {
+        if (isLoginExpired(error)) throw error
+        await tellRefusal(error)
+      }
+    },
+    { log: '[pay]支付失败' },
+  )
+  useBackHold(pending)
+
+  async function tellRefusal(error: unknown) {
+    console.error('[pay]支付失败', error)
+    const { answered, told, msg } = toApiError(error)
+    // Without an answer the order may exist, and a balance may have paid it.
+    if (!answered) return lost(msg)
+    if (!told) await own.ask({ title: '提示', content: msg })
+    refused?.()
+  }
+
+  async function complete(payId: Id, payment: ServicePayment) {
+    isAway.value = true
+    const result = await payServiceOrder(payId, payment, own)
+    if (result === 'paid') return finish(payment.order_sn, true)
+    isAway.value = false
+    if (result === 'unpaid') return
+    orderInWallet = payment.order_sn
+    isOpen.value = false
+  }
+
+  return { isOpen, money, chosen, types, pending, isAway, open, close, finish, pay }
+}
+
+/** What `ComPay` shows of a payment. */
+export type PaySheet = Omit<ReturnType<typeof usePaySheet>, 'open' | 'finish'>

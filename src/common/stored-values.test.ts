@@ -1,0 +1,78 @@
+import { expect, it } from 'vitest'
+import { rememberedTabs } from '@/packages/pages/index/tabs'
+import { recallBranch, rememberBranch } from '@/packages/store-page/linkage/remembered-branch'
+import { setStorageSync } from '@/platform/storage'
+import { isTheme, keepTheme } from '@/state/theme'
+import { setCache } from '@/utils/cache'
+import {
+  getLocationInfoFromCache,
+  getTangshiCacheInfoData,
+  getTokenFromCache,
+  getUserHistorySearchCacheData,
+  getUserInfoFromCache,
+  setKeywordToUserHistorySearchCache,
+  setLocationInfoToCache,
+  setTangshiInfoDataToCache,
+  setTokenToCache,
+  setUserInfoToCache,
+} from '@/utils/user-cache'
+import { cinemaCity, keepCinema, keepCinemaCity, keepSeats, seatChoice, showContext } from './cinema/booking'
+import { keepStay, keptStay, nightStay } from './homestay/stay'
+import { centreKinds } from './order/centre/order-kinds'
+import { handDriverOver, takeDriver } from './rental/driver'
+import { periodBetween, storedPeriod, storePeriod } from './rental/period'
+import { storeFromCard } from './store/view'
+
+const MENU = {
+  color: '#111',
+  selectedColor: '#222',
+  data: [{ text: '逛逛', iconPath: 'a', selectedIconPath: 'b' }],
+}
+const BRANCH = { id: 5, mainPic: '', address: '茨厂街', lat: 3.1, lng: 101.7, telephone: '' }
+const DRIVER = { id: 1, user_name: '陈', id_no: 'E1', phone_area: '+60', phone: '123' }
+const SEATS = { buySeats: [{ seatId: '3' }], acceptChangeseat: 1, showId: 4, money: '39.00', fastPrice: 36 }
+const NOW = new Date(2026, 7, 1)
+
+const DAMAGES: unknown[] = [
+  7,
+  [],
+  {},
+  [null],
+  { data: null },
+  { start: {}, end: {} },
+  { data: {}, expire: -1 },
+]
+
+it.each<[string, keep: () => void, read: () => unknown]>([
+  ['sv_tabbar-menu', () => setCache('sv_tabbar-menu', MENU), rememberedTabs],
+  ['sv_token', () => setTokenToCache('t'), getTokenFromCache],
+  ['sv_user-info', () => setUserInfoToCache({ uid: 1 }), () => getUserInfoFromCache()?.uid],
+  ['sv_location-info', () => setLocationInfoToCache({ lat: 3.1, lng: 101.7 }), getLocationInfoFromCache],
+  ['sv_user_search_history', () => setKeywordToUserHistorySearchCache('面'), getUserHistorySearchCacheData],
+  ['sv_tangshi-info', () => setTangshiInfoDataToCache(true, 12, '3'), getTangshiCacheInfoData],
+  ['theme', () => keepTheme({ name: 'green' }), isTheme],
+  ['store_order_filter', () => setStorageSync('store_order_filter', ['外卖']), centreKinds],
+  ['shop', () => setStorageSync('shop', { id: 7, title: '兴记茶餐室' }), () => storeFromCard(7)],
+  ['template-1-id', () => rememberBranch(2, BRANCH), () => recallBranch(2)],
+  [
+    'selectedDateTime',
+    () => storePeriod(periodBetween('2026-08-01 10:00', '2026-08-02 10:00')),
+    storedPeriod,
+  ],
+  ['driverData', () => handDriverOver(DRIVER), takeDriver],
+  ['dateRecord', () => keepStay(nightStay(NOW, new Date(2026, 7, 4))), () => keptStay(NOW)],
+  ['movieAdd', () => keepCinemaCity({ cityId: 6, cityName: '新山', cityPinyin: 'X' }), cinemaCity],
+  ['movieInfo', () => keepCinema({ cinemaName: '光影', address: '茨厂街' }), showContext],
+  ['info', () => keepSeats(SEATS), seatChoice],
+])('reads from %s what was kept there, and damaged values as none', (key, keep, read) => {
+  const none = read()
+  keep()
+  expect(localStorage.getItem(key)).not.toBeNull()
+  expect(read()).not.toEqual(none)
+  for (const value of DAMAGES) {
+    setStorageSync(key, value)
+    expect(read(), JSON.stringify(value)).toEqual(none)
+    setCache(key, value)
+    expect(read(), `kept: ${JSON.stringify(value)}`).toEqual(none)
+  }
+})

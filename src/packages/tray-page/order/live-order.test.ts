@@ -1,0 +1,53 @@
+import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { createApp, h } from 'vue'
+import { useOrderPayment } from '@/common/order/useOrderPayment'
+import PageStack from '@/components/page-stack/PageStack.vue'
+import { httpRequest } from '@/platform/http'
+import { getCurrentPages, navigateBack, navigateTo, reLaunch, startPages } from '@/platform/pages'
+import { startTestPlatform } from '../../../../server/testing'
+
+vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
+vi.mock('@/common/order/useOrderPayment', { spy: true })
+
+const [ORDER, OTHER] = ['/tray-page/order/orderDetail', '/system-page/help-center/index']
+const paths = () => getCurrentPages().map(({ path }) => `/${path}`)
+const asked = (call: string) =>
+  vi.mocked(httpRequest).mock.calls.filter(([{ url }]) => url.endsWith(call)).length
+
+const app = createApp(PageStack)
+beforeAll(() => {
+  app.config.warnHandler = () => {}
+  app.mount(document.body.appendChild(document.createElement('div')))
+  startPages({ render: () => h('p') })
+})
+afterAll(() => app.unmount())
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  const platform = startTestPlatform()
+  await platform.dev('settings', { trayMeal: true })
+  vi.mocked(httpRequest).mockReset().mockImplementation(platform.answer)
+  await reLaunch('/pages/index/index')
+  await navigateTo(ORDER)
+  await vi.waitFor(() => expect(document.body.textContent).toContain('可以取餐啦'))
+})
+
+it('follows the scales only while the user looks at the order', async () => {
+  const before = asked('getIngOrder')
+  vi.advanceTimersByTime(5000)
+  expect(asked('getIngOrder')).toBe(before + 1)
+
+  await navigateTo(OTHER)
+  vi.advanceTimersByTime(60_000)
+  expect(asked('getIngOrder')).toBe(before + 1)
+
+  navigateBack()
+  expect(asked('getIngOrder')).toBe(before + 2)
+})
+
+it('takes nobody away from another page when the payment is done late', async () => {
+  const paid = vi.mocked(useOrderPayment).mock.lastCall?.[1]
+  await navigateTo(OTHER)
+  paid?.(1)
+  await vi.waitFor(() => expect(paths()).toEqual(['/pages/index/index', OTHER]))
+})

@@ -1,0 +1,5 @@
+import { vi } from 'vitest'
+
+export const showToast = vi.fn()
+export const showModal = vi.fn()
+export const showLoading = vi.fn(() => vi.fn())
