@@ -1,6 +1,17 @@
 import { expect, it } from 'vitest'
+import { handDriverOver, takeDriver } from '@/packages/carRental/driver'
+import { periodBetween, storedPeriod, storePeriod } from '@/packages/carRental/period'
+import {
+  cinemaCity,
+  keepCinema,
+  keepCinemaCity,
+  keepSeats,
+  seatChoice,
+  showContext,
+} from '@/packages/cinema-page/booking'
 import { rememberedTabs } from '@/packages/pages/index/tabs'
 import { recallBranch, rememberBranch } from '@/packages/store-page/linkage/remembered-branch'
+import { keepStay, keptStay, nightStay } from '@/packages/tour-page/stay'
 import { setStorageSync } from '@/platform/storage'
 import { isTheme, keepTheme } from '@/state/theme'
 import { setCache } from '@/utils/cache'
@@ -16,11 +27,7 @@ import {
   setTokenToCache,
   setUserInfoToCache,
 } from '@/utils/user-cache'
-import { cinemaCity, keepCinema, keepCinemaCity, keepSeats, seatChoice, showContext } from './cinema/booking'
-import { keepStay, keptStay, nightStay } from './homestay/stay'
 import { centreKinds } from './order/centre/order-kinds'
-import { handDriverOver, takeDriver } from './rental/driver'
-import { periodBetween, storedPeriod, storePeriod } from './rental/period'
 import { storeFromCard } from './store/view'
 
 const MENU = {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as client from '@/api/ticket'
-import { totalOf } from '@/common/attraction/booking'
+import { totalOf } from '@/packages/ticket-page/booking'
 import { httpRequest } from '@/platform/http'
 import { startTestPlatform } from '../../testing'
 import { bills, settle } from '../payments/bills'

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as client from '@/api/movie'
-import { markedUp } from '@/common/cinema/prices'
 import { sumMoney } from '@/common/money'
+import { markedUp } from '@/packages/cinema-page/prices'
 import { httpRequest } from '@/platform/http'
 import { addUser, signIn } from '../../kit/users'
 import { ask, startTestPlatform } from '../../testing'

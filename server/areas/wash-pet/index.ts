@@ -1,5 +1,5 @@
 import type { PetWashOrder } from '@/api/order'
-import type * as client from '@/api/pay-type'
+import type * as client from '@/api/pet-wash'
 import { type Api, Refusal, type UserCall } from '../../kit/api'
 import type { Area } from '../../kit/area'
 import type { Input } from '../../kit/input'

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import * as client from '@/api/pay-type'
+import * as client from '@/api/pet-wash'
 import { httpRequest } from '@/platform/http'
 import { startTestPlatform } from '../../testing'
 

@@ -2,13 +2,13 @@ import { computed, ref, watch } from 'vue'
 import { getPackageListApi, getSPDetail } from '@/api/sim'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
-import { daysText } from '@/common/sim/plans'
-import type { SimChoice } from '@/common/sim/purchase'
-import { useDestination } from '@/common/sim/useDestination'
-import { usePlans } from '@/common/sim/usePlans'
 import { usePageQuery } from '@/platform/page-hooks'
 import { navPage, pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
+import { daysText } from './plans'
+import type { SimChoice } from './purchase'
+import { useDestination } from './useDestination'
+import { usePlans } from './usePlans'
 
 /** One travel card: its type, where it is used, and the plan. */
 export function useSimShop() {

@@ -2,9 +2,9 @@ import { ref } from 'vue'
 import { type CityRecord, getCity1 } from '@/api/movie'
 import { cityAt, findCity } from '@/common/address/city'
 import type { Point } from '@/common/address/place'
-import { keepCinemaCity } from '@/common/cinema/booking'
 import { appEvents } from '@/common/events'
 import { onUnload } from '@/platform/page-hooks'
+import { keepCinemaCity } from './booking'
 
 /** The city whose films are shown: the user's own until another is chosen. */
 export function useCinemaCity({ onChange }: { onChange: () => void }) {

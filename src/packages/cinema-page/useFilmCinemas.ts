@@ -3,9 +3,9 @@ import { getCinemaList, getMovieShowDate, getRegion } from '@/api/movie'
 import type { Id } from '@/api/wire'
 import { useLoadOnShow } from '@/base/useLoadOnShow'
 import { useLoad } from '@/base/usePageData'
-import { cinemaCity } from '@/common/cinema/booking'
 import { DEFAULT_CINEMA_CITY } from '@/config'
 import { getLocationInfoFromCache } from '@/utils/user-cache'
+import { cinemaCity } from './booking'
 
 const ALL = '全部'
 

@@ -2,8 +2,8 @@ import { computed, ref, watch } from 'vue'
 import { getIncrease, getSchedule, getScheduleDetailByList } from '@/api/movie'
 import type { Id } from '@/api/wire'
 import { useLoad, usePageData } from '@/base/usePageData'
-import { markedUp } from '@/common/cinema/prices'
-import { ANY_FILM, cheapestRow, showsByFilm } from '@/common/cinema/schedule'
+import { markedUp } from './prices'
+import { ANY_FILM, cheapestRow, showsByFilm } from './schedule'
 
 /** What a cinema shows: film by film, day by day, with the price of the day. */
 export function useSchedule(cinema: { cinemaId: Id; standardId: Id }, wantedFilm: string) {

@@ -2,12 +2,12 @@ import { computed, shallowRef, watch } from 'vue'
 import { getIncrease, getScheduleDetailByList, getSeats } from '@/api/movie'
 import type { Id } from '@/api/wire'
 import { usePageData } from '@/base/usePageData'
-import { seatChoice } from '@/common/cinema/booking'
-import { markedUp } from '@/common/cinema/prices'
-import { cheapestRow } from '@/common/cinema/schedule'
-import { keepFree, readHall, type Seat, tapSeat } from '@/common/cinema/seats'
 import { sumMoney } from '@/common/money'
 import { showToast } from '@/utils/toast'
+import { seatChoice } from './booking'
+import { markedUp } from './prices'
+import { cheapestRow } from './schedule'
+import { keepFree, readHall, type Seat, tapSeat } from './seats'
 
 /** The hall of a show, the seats that the user takes, and what they cost. */
 export function useSeatChoice(showId: Id) {

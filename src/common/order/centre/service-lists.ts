@@ -5,7 +5,7 @@ import { getHousewiferyListOrderListApi } from '@/api/household'
 import { getGuideOrderListApi } from '@/api/local-guide'
 import { getMoverOrderList } from '@/api/movie'
 import { getPaybillOrderListApi, getVisaOrderListApi } from '@/api/order'
-import { getCatOrderListApi } from '@/api/pay-type'
+import { getCatOrderListApi } from '@/api/pet-wash'
 import * as kinds from './order-kinds'
 import {
   airportRow,

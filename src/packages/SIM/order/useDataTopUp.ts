@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 import { listMealApi, submitAndPayMealApi } from '@/api/sim'
 import { useServicePurchase } from '@/common/pay/useServicePurchase'
-import { usePlans } from '@/common/sim/usePlans'
 import { showToast } from '@/utils/toast'
+import { usePlans } from '../usePlans'
 
 /** More data for the plan that a card has. */
 export function useDataTopUp(order_sn: string, paid: () => void) {

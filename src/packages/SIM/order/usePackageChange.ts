@@ -2,10 +2,10 @@ import { ref } from 'vue'
 import { getCountryListApi, packageChangeListApi, submitAndPayPackageApi } from '@/api/sim'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useServicePurchase } from '@/common/pay/useServicePurchase'
-import { useDestination } from '@/common/sim/useDestination'
-import { usePlans } from '@/common/sim/usePlans'
 import { pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
+import { useDestination } from '../useDestination'
+import { usePlans } from '../usePlans'
 
 const WARNING = '新套餐生效后，原套餐即时失效，其剩余流量将自动清零，且无法折算退费，建议您谨慎更换'
 

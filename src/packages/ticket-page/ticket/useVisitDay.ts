@@ -6,10 +6,10 @@ import {
   type TicketDay,
 } from '@/api/ticket'
 import { useGuardedAction } from '@/base/useGuardedAction'
-import { chipOf } from '@/common/attraction/booking'
 import { state } from '@/state'
 import { showToast } from '@/utils/toast'
 import { formatTime, toDate } from '@/utils/util'
+import { chipOf } from '../booking'
 
 const OTHER_DAY: TicketDateChip = { title: '更多', date: '日期', date1: '', price: '', status: -1 }
 

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { blankVisitor, type TicketVisitor } from '@/common/attraction/visitors'
+import { blankVisitor, type TicketVisitor } from '../visitors'
 
 /** The visitors that the user has entered for this order, and the one it is for. */
 export function useVisitors() {

@@ -3,19 +3,11 @@ import { type HouseRoom, type HouseSummary, UserHouseDetails } from '@/api/tour'
 import type { Id } from '@/api/wire'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useLoad } from '@/base/usePageData'
-import {
-  type DateRecord,
-  dayText,
-  defaultStay,
-  keepStay,
-  keptNights,
-  periodStay,
-  periodText,
-} from '@/common/homestay/stay'
 import { onShow } from '@/platform/page-hooks'
 import { setStorageSync } from '@/platform/storage'
 import { navPage, pageUrl } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
+import { type DateRecord, dayText, defaultStay, keepStay, keptNights, periodStay, periodText } from '../stay'
 
 const datesOf = ({ startDate, endDate }: DateRecord) => ({ start_date: startDate, end_date: endDate })
 
