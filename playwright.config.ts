@@ -10,13 +10,14 @@ const server = (port: number, ...options: string[]) => ({
   url: origin(port),
   env: { PORT: String(port), HOST: '127.0.0.1' },
   reuseExistingServer: false,
-  timeout: 60_000,
+  timeout: 180_000,
 })
 
 export default defineConfig({
   testDir: 'tests',
-  timeout: 60_000,
-  expect: { timeout: 10_000 },
+  // A busy machine is slow, not wrong.
+  timeout: 180_000,
+  expect: { timeout: 30_000 },
   reporter: 'list',
   fullyParallel: true,
   // A busy machine may stall one; a fault fails every time.

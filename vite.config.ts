@@ -68,6 +68,7 @@ export default defineConfig({
     include: ['{src,server,scripts}/**/*.test.ts'],
     setupFiles: ['./tests/setup.ts'],
     testTimeout: 90_000,
+    hookTimeout: 90_000,
     server: { deps: { inline: ['vant'] } },
   },
 })

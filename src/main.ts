@@ -10,8 +10,10 @@ import { keepFieldsVisible } from './platform/keyboard'
 import { startPages } from './platform/pages'
 import { connectShell } from './platform/shell'
 import { restoreStorage } from './platform/storage'
+import { measureTextScale } from './platform/text-scale'
 
 async function start() {
+  measureTextScale()
   keepFieldsVisible()
   await restoreStorage()
   launch()

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { ApiError } from '@/utils/request'
-import { useCountdown } from './useCountdown'
+import { clockText, useCountdown } from './useCountdown'
 import { useGuardedAction } from './useGuardedAction'
 import { usePagedList } from './usePagedList'
 
@@ -112,6 +112,11 @@ it('runs one submit from tap to answer and frees the button on refusal', async (
   expect([await first, pending.value]).toEqual([undefined, false])
   expect(document.body.textContent).toContain('库存不足')
 })
+
+it.each([
+  { hours: 1, minutes: 2, seconds: 5, text: '01:02:05' },
+  { hours: 100, minutes: 0, seconds: 0, text: '100:00:00' },
+])('writes a rest of $hours hours as $text', ({ text, ...rest }) => expect(clockText(rest)).toBe(text))
 
 it('counts to a moment, also over a sleep of the phone, and ends once', async () => {
   const ended = vi.fn()

@@ -11,7 +11,11 @@ export function useTheme() {
   return {
     themeBgColor,
     themeFontColor,
-    themeOpacityBgColor: computed(() => `${state.storeBgColor}7F`),
-    themeBtnStyle: computed(() => ({ backgroundColor: themeBgColor.value, color: themeFontColor.value })),
+    /** Also a white brand's button can be seen on a white page. */
+    themeBtnStyle: computed(() =>
+      themed.value
+        ? { backgroundColor: 'var(--general-btn-bg)', color: 'var(--general-btn-color)' }
+        : { backgroundColor: state.storeBgColor, color: state.storeTextColor },
+    ),
   }
 }

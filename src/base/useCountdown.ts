@@ -1,5 +1,9 @@
 import { computed, onScopeDispose, ref } from 'vue'
 
+/** Hours, minutes and seconds, two digits each at least. */
+export const clockText = ({ hours, minutes, seconds }: { hours: number; minutes: number; seconds: number }) =>
+  [hours, minutes, seconds].map(part => String(part).padStart(2, '0')).join(':')
+
 /**
  * Counts the seconds to a moment in time. It reads the clock at every beat, so a phone that slept
  * shows the right rest when it wakes.

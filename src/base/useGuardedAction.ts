@@ -12,6 +12,8 @@ interface ActionOptions {
   failure?: string
   /** Covers the page with this text while the action runs. */
   loading?: string
+  /** What the server refuses stands in a dialog until it is read: for forms and what is hard to repeat. */
+  dialog?: boolean
 }
 
 /** The button whose tap is being handled right now */
@@ -29,7 +31,7 @@ function tappedButton(): HTMLElement | null {
  */
 export function useGuardedAction<A extends unknown[], R>(
   action: (...args: A) => Promise<R>,
-  { log = '[action]操作失败', failure, loading }: ActionOptions = {},
+  { log = '[action]操作失败', failure, loading, dialog }: ActionOptions = {},
 ) {
   const pending = ref(false)
 
@@ -43,7 +45,7 @@ export function useGuardedAction<A extends unknown[], R>(
     try {
       return await action(...args)
     } catch (error) {
-      tellFailure(error, log, failure)
+      tellFailure(error, log, failure, dialog ? page : undefined)
       // Whoever taps wants to go on: also a guest whom the client doesn't send to the login again.
       if (isLoginExpired(error) && !request.timer && page === currentPage()) openLoginPage()
       return undefined

@@ -4,9 +4,10 @@ import { registerOverlay } from '@/platform/pages'
 
 /**
  * What every sheet and dialog shares: its place on the page, the focus that it takes, and the back key
- * that closes it. `popup` is for the `van-popup`.
+ * that closes it. `popup` is for the `van-popup`; what unfolds in the page itself (`isInPage`) needs none,
+ * and leaves the page its taps.
  */
-export function usePopup(open: Ref<boolean>, close: () => void) {
+export function usePopup(open: Ref<boolean>, close: () => void, { isInPage = false } = {}) {
   const page = usePage()
   let signOff: (() => void) | null = null
   // One that is made open opens like any other: with its animation, and taking the focus.
@@ -19,7 +20,7 @@ export function usePopup(open: Ref<boolean>, close: () => void) {
     open,
     (isOpen, wasOpen) => {
       signOff?.()
-      signOff = isOpen ? registerOverlay(close, page) : null
+      signOff = isOpen ? registerOverlay(close, page, { isInPage }) : null
       if (wasOpen !== undefined) shown.value = isOpen
     },
     { immediate: true },

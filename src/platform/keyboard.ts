@@ -1,8 +1,19 @@
 /**
+ * An iPhone zooms into a field with small text, and stays there. This limit stops only that: its browser
+ * lets the fingers zoom all the same.
+ */
+function keepSizeForFields() {
+  if (!CSS.supports('-webkit-touch-callout', 'none')) return
+  const viewport = document.querySelector<HTMLMetaElement>('meta[name="viewport"]')
+  if (viewport) viewport.content += ', maximum-scale=1'
+}
+
+/**
  * An iPhone and most browsers lay the keyboard over the page instead of making room for it: the app takes
  * the height that is left, and brings the field that is being typed in back into view.
  */
 export function keepFieldsVisible() {
+  keepSizeForFields()
   const view = window.visualViewport
   if (!view) return
   let height = 0

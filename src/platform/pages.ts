@@ -83,6 +83,8 @@ interface Overlay {
   close: () => void
   /** What had the focus before, and gets it back. */
   opener: Element | null
+  /** Stands in the page itself, which goes on taking taps. */
+  isInPage: boolean
 }
 
 const loaded = new Map<string, Component>()
@@ -317,7 +319,7 @@ function dropOverlay(overlay: Overlay) {
   const index = overlays.indexOf(overlay)
   if (index === -1) return
   overlays.splice(index, 1)
-  overlay.page.modals.value--
+  if (!overlay.isInPage) overlay.page.modals.value--
   returnFocus(overlay)
 }
 
@@ -329,14 +331,18 @@ async function returnFocus({ opener }: Overlay) {
 
 /**
  * A sheet or dialog on a page, the current one unless told otherwise: the back key closes it before it
- * leaves the page, and the page below takes neither taps nor focus. Returns the sign-off for a sheet
- * that closes by itself.
+ * leaves the page, and the page below takes neither taps nor focus, unless what opens is a part of it
+ * (`isInPage`). Returns the sign-off for a sheet that closes by itself.
  */
-export function registerOverlay(close: () => void, page = currentPage()): () => void {
+export function registerOverlay(
+  close: () => void,
+  page = currentPage(),
+  { isInPage = false } = {},
+): () => void {
   if (!page) return () => {}
-  const overlay: Overlay = { id: ++lastId, page, close, opener: document.activeElement }
+  const overlay: Overlay = { id: ++lastId, page, close, opener: document.activeElement, isInPage }
   overlays.push(overlay)
-  page.modals.value++
+  if (!isInPage) page.modals.value++
   syncHistory()
   return () => {
     dropOverlay(overlay)

@@ -1,5 +1,6 @@
 import { BASE_URL, UNIACID } from '@/config'
 import { httpRequest } from '@/platform/http'
+import { ApiError, toApiError } from './request'
 import { getTokenFromCache } from './user-cache'
 
 export interface UploadedFile {
@@ -10,17 +11,22 @@ export interface UploadedFile {
 const isUploaded = (data: unknown): data is UploadedFile =>
   typeof data === 'object' && data !== null && 'url' in data
 
-/** Sends one picked file; any failure rejects with the text to show. */
-export async function uploadFile(file: Blob): Promise<UploadedFile> {
+/** What the way to the server doesn't let through: the same file fails again. */
+const TOO_LARGE = 413
+
+/** Sends one picked file. The server says why it refuses one; `failure` is told when it gave no answer. */
+export async function uploadFile(file: Blob, failure = '上传文件失败'): Promise<UploadedFile> {
   const body = new FormData()
   body.append('file', file, file instanceof File ? file.name : 'image.jpg')
   const token = getTokenFromCache()
   const headers = { uniacid: String(UNIACID), ...(token && { token }) }
   const url = `${BASE_URL}api/upload/image`
   const answer = await httpRequest({ method: 'POST', url, headers, body, timeout: 60000 }).catch(() => null)
+  if (answer?.status === TOO_LARGE) throw new ApiError({ code: TOO_LARGE, msg: '文件过大，请重新选择' })
   const envelope = answer?.status === 200 ? answer.body : null
-  if (typeof envelope === 'object' && envelope !== null && 'code' in envelope && 'data' in envelope) {
-    if (Number(envelope.code) === 1 && isUploaded(envelope.data)) return envelope.data
+  if (typeof envelope === 'object' && envelope !== null && 'code' in envelope) {
+    if (Number(envelope.code) !== 1) throw toApiError(envelope)
+    if ('data' in envelope && isUploaded(envelope.data)) return envelope.data
   }
-  throw '上传文件失败'
+  throw new ApiError({ code: answer?.status ?? 0, msg: failure, answered: false })
 }

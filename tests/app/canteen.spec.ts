@@ -52,9 +52,7 @@ test('a diner binds a plate, pays the meal, reads it and asks for a refund', asy
   await expect(page.getByText('请上传图片')).toBeVisible()
   page.on('filechooser', chooser => chooser.setFiles(PICTURE))
   await top.getByRole('button', { name: '添加图片' }).tap()
-  await expect(top.getByRole('button', { name: '删除第1张图片' })).toBeVisible()
-  await expect(async () => {
-    await top.getByRole('button', { name: '提交申请' }).tap()
-    await expect(top.getByText('退款审核中')).toBeVisible({ timeout: 2000 })
-  }).toPass()
+  await user.uploaded()
+  await top.getByRole('button', { name: '提交申请' }).tap()
+  await expect(top.getByText('退款审核中')).toBeVisible()
 })

@@ -9,7 +9,7 @@ async function openFeed(page: Page) {
 }
 
 test('a post tops its feed, is answered and leaves every list once deleted', async ({ page }) => {
-  const { top, sheet, login, confirm } = await openFeed(page)
+  const { top, sheet, login, confirm, uploaded } = await openFeed(page)
   await top.getByRole('button', { name: '发动态' }).tap()
   await sheet.getByRole('button', { name: '美食探店' }).tap()
   await confirm('请先登录')
@@ -21,6 +21,7 @@ test('a post tops its feed, is answered and leaves every list once deleted', asy
   await sheet.getByText('图片').tap()
   await (await chooser).setFiles([PICTURE, { ...PICTURE, name: 'drink.png' }])
   await expect(top.getByRole('button', { name: '删除第2张图片' })).toBeVisible()
+  await uploaded()
   await top.getByRole('button', { name: '你在哪里' }).tap()
   await sheet.getByPlaceholder('请输入地址').fill('双峰塔')
   await sheet.getByRole('button', { name: '吉隆坡双峰塔' }).first().tap()

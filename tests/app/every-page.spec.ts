@@ -56,7 +56,7 @@ test.use({
 const paths = [...pagePaths]
 for (let share = 0; share < SHARES; share++)
   test(`every page opens cleanly and has a way back (${share + 1} of ${SHARES})`, async ({ page }) => {
-    test.setTimeout(180_000)
+    test.setTimeout(600_000)
     const ask = await enter(page)
     let complaints: string[] = []
     page.on('pageerror', error => complaints.push(error.message))

@@ -55,3 +55,26 @@ test('a category lists its stores by kind and by name', async ({ page }) => {
   await top.getByRole('button', { name: '搜索', exact: true }).tap()
   await expect(top.getByText('暂无店铺')).toBeVisible()
 })
+
+test('all classes of the catalogue unfold, and everything on the screen still takes taps', async ({
+  page,
+}) => {
+  const { top, start } = userOf(page)
+  await page.request.post('/dev/settings', { data: { diyTabs: 1 } })
+
+  await start()
+  await top.getByRole('button', { name: '分类', exact: true }).tap()
+  const panel = top.getByRole('region', { name: '全部分类' })
+  await top.getByRole('button', { name: '展开' }).tap()
+  await panel.getByRole('button', { name: '奶茶' }).tap()
+  await expect(panel.getByRole('button', { name: '奶茶' })).toHaveAttribute('aria-pressed', 'true')
+  await panel.getByRole('button', { name: '收起' }).tap()
+  await expect(panel).toBeHidden()
+
+  await top.getByRole('button', { name: '展开' }).tap()
+  await expect(panel).toBeVisible()
+  await top.getByRole('button', { name: '我的', exact: true }).tap()
+  await expect(panel).toBeHidden()
+  await top.getByRole('button', { name: '分类', exact: true }).tap()
+  await expect(top.getByRole('button', { name: '展开' })).toBeVisible()
+})

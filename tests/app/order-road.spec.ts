@@ -37,7 +37,11 @@ test('from a fresh install to a paid delivery', async ({ page }) => {
   const payable = sheet.getByText('实付').last().locator('..')
   const before = amountIn(await payable.innerText())
   await sheet.getByText('平台红包').tap()
-  await sheet.getByText('可用').first().tap()
+  await page
+    .getByRole('dialog', { name: '选择优惠' })
+    .getByText(/可用|无门槛/)
+    .first()
+    .tap()
   await expect.poll(async () => amountIn(await payable.innerText())).toBeLessThan(before)
   const amount = amountIn(await payable.innerText())
   await submit.tap()

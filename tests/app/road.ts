@@ -51,6 +51,12 @@ export function userOf(page: Page) {
       await expect(top.getByRole('button', { name: '请选择地址' })).toBeHidden()
     },
 
+    /** Waits for the pictures that were just added. */
+    async uploaded() {
+      await expect(top.getByRole('button', { name: /^删除第.*张图片$/ }).last()).toBeVisible()
+      await expect(top.getByRole('status', { name: '上传中' })).toHaveCount(0)
+    },
+
     /** On the sheet of the service lines */
     async payService(method: string) {
       const payment = page.getByRole('dialog', { name: '支付' })

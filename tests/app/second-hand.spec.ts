@@ -53,7 +53,7 @@ test('goods are put on the market with their pictures, and an order of them is s
       'base64',
     ),
   })
-  await expect(top.getByRole('button', { name: '查看第1张图片' })).toBeVisible()
+  await user.uploaded()
 
   // A guest comes back from the login to the form as it was.
   await top.getByRole('button', { name: '发布', exact: true }).tap()

@@ -81,7 +81,7 @@ test('a guest whose connection breaks sees the dishes of the table again', async
   isBroken = false
   // The pauses between the tries grow.
   const cart = friend.top.getByRole('button', { name: '购物车，2件商品' })
-  await expect(cart).toBeVisible({ timeout: 20_000 })
+  await expect(cart).toBeVisible()
   await other.close()
 })
 

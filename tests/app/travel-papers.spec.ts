@@ -36,7 +36,7 @@ test('a visa from the home icon to its papers at the embassy', async ({ page }) 
     await (await chooser).setFiles(PICTURE)
     await expect(top.getByRole('button', { name: '查看第1张图片' })).toHaveCount(place + 1)
   }
-  await expect(top.getByRole('status', { name: '上传中' })).toHaveCount(0)
+  await user.uploaded()
   await top.getByRole('button', { name: '提交' }).tap()
   await user.confirm('提交成功')
 
@@ -49,7 +49,7 @@ test('a visa from the home icon to its papers at the embassy', async ({ page }) 
 test('an arrival card, read from the passport and kept for the next traveller', async ({ page }) => {
   const user = userOf(page)
   const { top, sheet } = user
-  const row = (label: string) => top.getByRole('button', { name: label })
+  const row = (label: string) => top.getByRole('button', { name: new RegExp(`^\\*${label}`) })
   const submit = top.getByRole('button', { name: '提交' })
 
   await page.goto('/#/user-info-page/login/login')
@@ -64,7 +64,7 @@ test('an arrival card, read from the passport and kept for the next traveller', 
   const passport = page.getByRole('dialog', { name: '护照信息确认' })
   await passport.getByLabel('姓名').fill('CHEN XIAOMAN')
   await passport.getByRole('button', { name: '确认', exact: true }).tap()
-  await expect(row('出生日期')).toHaveText('18/06/1994')
+  await expect(row('出生日期')).toContainText('18/06/1994')
 
   await submit.tap()
   await user.confirm('电子邮箱不能为空')
@@ -80,7 +80,7 @@ test('an arrival card, read from the passport and kept for the next traveller', 
   for (const label of ['出发日期', '离境日期']) {
     await row(label).tap()
     await sheet.getByRole('button', { name: '确认' }).tap()
-    await expect(row(label)).toHaveText(/^\d\d\/\d\d\/\d{4}$/)
+    await expect(row(label)).toHaveText(/\d\d\/\d\d\/\d{4}$/)
   }
   for (const [label, name] of [
     ['旅行方式', '飞机'],
@@ -95,7 +95,7 @@ test('an arrival card, read from the passport and kept for the next traveller', 
   await user.confirm('提交成功')
 
   await page.reload()
-  await expect(row('城市')).toHaveText('乔治市')
-  await expect(row('性别')).toHaveText('女')
+  await expect(row('城市')).toContainText('乔治市')
+  await expect(row('性别')).toContainText('女')
   await expect(top.getByLabel('确认邮箱')).toHaveValue('xiaoman@velnora.example')
 })

@@ -3,6 +3,8 @@ import { expect, type Page, test } from '../test'
 const top = (page: Page) => page.locator('.page:not([inert])')
 const press = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true }).click()
 const heading = (page: Page, name: string) => top(page).getByRole('heading', { name, exact: true })
+/** Lets happen what the page does late. */
+const goOn = (page: Page) => page.keyboard.press('Shift')
 const open = (page: Page, query = '') => page.goto(`/#/gallery/ways?name=一${query}`)
 
 test('every way back asks a page that took it over', async ({ page }) => {
@@ -70,6 +72,7 @@ test('a question stays on its page, and is answered no when the page goes', asyn
   await press(page, '提问后登录')
   const question = page.getByText('删除吗?')
   await expect(question).toBeVisible()
+  await goOn(page)
   await expect(heading(page, '登录')).toBeVisible()
   await expect(question).toBeHidden()
   await press(page, '重新开始')
@@ -84,13 +87,13 @@ test('two waits end with the second, and leave the way back free', async ({ page
   await press(page, '等待两次')
   const wait = top(page).locator('.van-toast')
   await expect(wait).toBeVisible()
-  // Time for the first to end.
-  await page.waitForTimeout(500)
-  await expect(wait).toBeVisible()
+  await goOn(page)
+  await expect(wait).toHaveText('二')
+  await goOn(page)
   await expect(wait).toBeHidden()
 
   await press(page, '等待两次')
-  await top(page).getByRole('button', { name: '返回', exact: true }).click({ timeout: 2000 })
+  await top(page).getByRole('button', { name: '返回', exact: true }).click()
   await expect(heading(page, '一')).toBeVisible()
 })
 
@@ -116,6 +119,7 @@ test('a late answer changes only the page that waits for it', async ({ page }) =
   await press(page, '慢慢回答')
   await press(page, '去选择')
   await expect(page.locator('.page')).toHaveCount(3)
+  await goOn(page)
   const result = page.locator('.page').filter({ hasText: '结果' })
   await expect(result).toHaveCount(1)
   await expect(heading(page, '选择')).toBeVisible()

@@ -1,5 +1,5 @@
 import { encode } from 'uqr'
-import { poster, svg } from '../../kit/pictures/art'
+import { leaflet, svg } from '../../kit/pictures/art'
 import { icon } from '../../kit/pictures/icons'
 
 const FONT = "font-family=\"'PingFang SC','Noto Sans SC','Noto Sans CJK SC','Microsoft YaHei',sans-serif\""
@@ -39,7 +39,7 @@ export function invitationCode(origin: string, uid: string) {
 }
 
 export const giftPack = () =>
-  poster({
+  leaflet({
     title: '推广礼包',
     note: '分享好物，成交即得佣金',
     hue: 12,

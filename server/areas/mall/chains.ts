@@ -48,7 +48,7 @@ const CHAINS: Record<number, Chain> = {
     joined: 8,
     startImages: ['fresh', 'night'],
     buttons: [
-      { title: '我的订单', url: '/pages/index/index?index=3', bgcolor: '#FFCA28', color: '#151515' },
+      { title: '我的订单', url: '/system-page/order/index', bgcolor: '#FFCA28', color: '#151515' },
       { title: '进店', url: '/store-page/product-showcase/template-1?sid=10', bgcolor: '', color: '' },
     ],
   },

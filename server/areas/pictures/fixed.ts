@@ -1,5 +1,5 @@
-import { backdrop, banner, cover, gridIcon, poster, svg } from '../../kit/pictures/art'
-import { BANNERS, WELCOME } from './named'
+import { backdrop, banner, cover, gridIcon, leaflet, poster, svg } from '../../kit/pictures/art'
+import { BANNERS, SWINDLES, WELCOME } from './named'
 
 // Pages name some pictures by the address they have always had. Each number below is such an address.
 
@@ -55,8 +55,10 @@ const NAMED: Record<string, () => string> = {
   '1750217730': () => cover('mobile-phone', 206),
   '202504111126153f4340075': () => cover('identification-card', 44),
   '202504111419131f68c4515': () => cover('passport-control', 206),
-  '175729641977286': () => poster(BANNERS.company ?? WELCOME),
-  '175729641476875': () => poster(BANNERS.services ?? WELCOME),
+  '175729641977286': () => leaflet(BANNERS.company ?? WELCOME),
+  '175729641476875': () => leaflet(BANNERS.services ?? WELCOME),
+  '175671235224510': () => poster(SWINDLES.code),
+  '175671235981485': () => poster(SWINDLES.money),
 }
 
 const glyphOf = (address: string) =>
@@ -76,6 +78,6 @@ export function fixedPicture(path: string): string {
   if (BACKDROPS.includes(address)) return backdrop(44)
   if (address === CAR_BANNER) return banner(BANNERS.cars ?? WELCOME, 750, 440)
   if (BANNER.includes(address)) return banner(BANNERS.airport ?? WELCOME)
-  if (address === ESIM_GUIDE) return poster(BANNERS.esim ?? WELCOME)
-  return poster((address === MERCHANT_POSTER && BANNERS.merchants) || WELCOME)
+  if (address === ESIM_GUIDE) return leaflet(BANNERS.esim ?? WELCOME)
+  return leaflet((address === MERCHANT_POSTER && BANNERS.merchants) || WELCOME)
 }

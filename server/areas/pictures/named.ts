@@ -7,6 +7,24 @@ export const WELCOME: BannerText = {
   icons: ['shopping-bags', 'sparkles', 'motor-scooter'],
 }
 
+/** What swindlers ask for, shown before a card's PIN */
+export const SWINDLES = {
+  code: {
+    title: 'PIN 码不外传',
+    note: '来电索要 PIN 码的，都是骗子',
+    hue: 4,
+    icons: ['locked', 'mobile-phone', 'warning'],
+    call: '谁要都不给',
+  },
+  money: {
+    title: '先核实再转账',
+    note: '客服不会让您代买充值卡',
+    hue: 214,
+    icons: ['police-officer', 'money-bag', 'no-entry'],
+    call: '可疑就挂断',
+  },
+} satisfies Record<string, BannerText>
+
 /** The banners of the home and its pages, by the name in their address. */
 export const BANNERS: Record<string, BannerText> = {
   welcome: {

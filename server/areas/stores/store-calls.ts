@@ -1,6 +1,6 @@
 import type { BranchStore, StoreRecord } from '@/api/store'
 import { type Api, type GuestCall, Refusal } from '../../kit/api'
-import { bannerPath } from '../../kit/pictures/paths'
+import { coverPath } from '../../kit/pictures/paths'
 import { byDistance, distanceBetween } from '../../kit/places'
 import type { Platform } from '../../kit/platform'
 import { claimableFor } from '../benefits/calls'
@@ -69,7 +69,7 @@ export function storeCalls({ open }: Api, platform: Platform) {
       multiple_cart_is_open: 0,
       multiple_cart_add_fee: 0,
       ...(table ? { table: { title: `A${table}` } } : {}),
-      tangshi: { person_num_status: 1, image_url: origin + bannerPath('group') },
+      tangshi: { person_num_status: 1, image_url: origin + coverPath('fork-and-knife-with-plate', 32) },
       return_page: 1,
     }
   }

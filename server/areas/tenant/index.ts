@@ -47,6 +47,14 @@ const TABS = [
   [HOME, ORDERS, CIRCLE, CART, MINE],
 ]
 
+const THEMES = [
+  { name: 'default', theme_color: '#FFCA28', font_color: '#080808' },
+  { name: 'green', theme_color: '#FFCA28', font_color: '#080808' },
+  { name: 'diy', theme_color: '#111111', font_color: '#FFFFFF' },
+  { name: 'diy', theme_color: '#1A3FD0', font_color: '#FFFFFF' },
+  { name: 'diy', theme_color: '#FFFFFF', font_color: '#111111' },
+]
+
 /** What the app asks for when it starts: settings, theme, tabs and texts of the tenant. */
 function startCalls({ open }: Api, platform: Platform) {
   open.get('api/user.home.home/getMallConfig', ({ origin }): MallConfig => {
@@ -77,11 +85,7 @@ function startCalls({ open }: Api, platform: Platform) {
     }
   })
 
-  open.get('api/user.home.Home/getThemeStyle', () => ({
-    name: 'default',
-    theme_color: '#FFCA28',
-    font_color: '#080808',
-  }))
+  open.get('api/user.home.Home/getThemeStyle', () => THEMES[settings(platform).theme] ?? THEMES[0])
   open.get('api/user.home.home/getInternationalDefaultSet', () => ({ currency: 'RM' }))
   open.get('api/user.home.home/getAuthButtons', () => ({ show_in_mine: 0 }))
   open.get('api/user.home.home/getCopyRight', () => ({

@@ -1,36 +1,36 @@
 import { hash, icon, pick } from './icons'
 
-const DRINKS =
-  /(^|-)tea|cup-with|tumbler|beverage|juice|milk|drink|mate|coconut|wine|beer|lemon|lime|baby-bottle|amphora|droplet|hot-beverage/
-const PLANTS =
-  /apple|mango|melon|grapes|berr|orange|tangerine|peach|pear|kiwi|banana|pineapple|cucumber|carrot|broccoli|leafy|tomato|pepper|corn|potato|onion|garlic|cherries|eggplant|avocado|olive/
-const HOUSEHOLD =
-  /pill|bandage|thermometer|stethoscope|lotion|soap|sponge|bubbles|toothbrush|bucket|basket|roll|razor|battery|umbrella|shower|pen$|notebook|face|mosquito|sun$|cherry-blossom|canned|high-voltage|watch|bags?$|purse|case$|luggage|backpack|^ring$|gem-|crown|beads|scarf|glasses|necktie|gloves|shoe|boot|coat|dress|shirt|clothes|identification/
-/** What people sell one another */
-const BELONGINGS =
-  /camera|couch|badminton|guitar|book|teddy|headphone|bicycle|keyboard|^tent$|video-game|printer|^chair|violin|tennis|clock|potted-plant/
+const names = (list: string) => new Set(list.trim().split(/\s+/))
+const DISHES = names(`
+  bacon bento-box birthday-cake bowl-with-spoon bread brown-mushroom burrito candy cheese-wedge chocolate-bar
+  cooked-rice cookie cooking crab croissant cupcake curry-rice custard cut-of-meat dango doughnut dumpling egg
+  falafel fish fish-cake-with-swirl flatbread fondue french-fries fried-shrimp green-salad hamburger hot-dog
+  ice-cream lobster lollipop meat-on-bone moon-cake oden oyster pancakes peanuts pie pizza popcorn pot-of-food
+  poultry-leg pretzel rice-ball rice-cracker sandwich shallow-pan-of-food shaved-ice shortcake shrimp
+  soft-ice-cream spaghetti squid steaming-bowl stuffed-flatbread sushi taco takeout-box waffle`)
+const DRINKS = names(`
+  amphora baby-bottle beer-mug beverage-box bubble-tea coconut cup-with-straw droplet glass-of-milk hot-beverage
+  lemon lime mate teacup-without-handle teapot tropical-drink tumbler-glass wine-glass`)
+const PLANTS = names(`
+  avocado banana beans bell-pepper broccoli carrot cherries cucumber ear-of-corn eggplant garlic grapes
+  green-apple hot-pepper kiwi-fruit leafy-green lotus mango melon olive onion peach pear pineapple potato
+  red-apple roasted-sweet-potato strawberry tangerine tomato watermelon`)
 
-type Kind = 'dish' | 'drink' | 'plant' | 'household'
+type Kind = 'dish' | 'drink' | 'plant' | 'thing'
 const kindOf = (name: string): Kind =>
-  HOUSEHOLD.test(name) || BELONGINGS.test(name)
-    ? 'household'
-    : DRINKS.test(name)
-      ? 'drink'
-      : PLANTS.test(name)
-        ? 'plant'
-        : 'dish'
+  DISHES.has(name) ? 'dish' : DRINKS.has(name) ? 'drink' : PLANTS.has(name) ? 'plant' : 'thing'
 
 const HUES: Record<Kind, number[]> = {
   dish: [14, 28, 36, 44, 352],
   drink: [188, 330, 158, 46, 262],
   plant: [96, 72, 130, 48],
-  household: [206, 172, 232, 286],
+  thing: [206, 172, 232, 286],
 }
 const GARNISH: Record<Kind, string[]> = {
   dish: ['herb', 'hot-pepper', 'garlic', 'lemon', 'tomato', 'leafy-green', 'ginger-root'],
   drink: ['lemon', 'ice', 'herb', 'strawberry', 'cherries', 'leaf-fluttering-in-wind'],
   plant: ['herb', 'seedling', 'leaf-fluttering-in-wind', 'droplet', 'sunflower'],
-  household: ['sparkles', 'bubbles', 'droplet', 'leaf-fluttering-in-wind'],
+  thing: ['sparkles', 'glowing-star', 'dizzy'],
 }
 
 /** The ground that suits a picture's subject; `key` tells apart goods with the same illustration. */
@@ -77,11 +77,11 @@ const STANDS: Record<Kind, (hue: number) => string> = {
   plant: hue => `
     <path d="M88 330C70 190 190 84 318 92s224 118 204 250-134 190-250 176S104 450 88 330Z" fill="hsl(${hue} 75% 96%)" fill-opacity=".8"/>
     <ellipse cx="300" cy="500" rx="170" ry="22" fill="hsl(${hue} 45% 35%)" fill-opacity=".16"/>`,
-  household: hue => `
+  thing: hue => `
     <rect x="92" y="96" width="416" height="416" rx="96" fill="#fff" fill-opacity=".72"/>
     <ellipse cx="300" cy="486" rx="140" ry="18" fill="hsl(${hue} 45% 35%)" fill-opacity=".16"/>`,
 }
-const SIZES: Record<Kind, number> = { dish: 324, drink: 372, plant: 344, household: 300 }
+const SIZES: Record<Kind, number> = { dish: 324, drink: 372, plant: 344, thing: 300 }
 
 /** A goods as it is served: on a plate, a coaster, a shelf. */
 export function goodsPicture(name: string, hue: number): string {
@@ -254,6 +254,25 @@ export function poster({ title, note, hue, icons, call = '立即查看' }: Banne
     <text x="345" y="228" font-size="30" fill-opacity=".78">${note}</text></g>
     <g ${FONT}><rect x="205" y="842" width="280" height="76" rx="38" fill="hsl(${hue} 62% 17%)"/>
     <text x="345" y="891" text-anchor="middle" font-size="32" font-weight="600" fill="#fff">${call}</text></g>`,
+  )
+}
+
+/** A page in one picture: as long as a phone, with what matters in its upper part. */
+export function leaflet({ title, note, hue, icons, call = '立即查看' }: BannerText): string {
+  const [main, second, third] = icons
+  return svg(
+    750,
+    1640,
+    `<defs>${ground(hue)}${SHADOW}</defs><rect width="750" height="1640" fill="url(#ground)"/>
+    <circle cx="375" cy="680" r="315" fill="#fff" fill-opacity=".4"/><circle cx="375" cy="680" r="235" fill="#fff" fill-opacity=".5"/>
+    <circle cx="90" cy="1660" r="420" fill="#fff" fill-opacity=".28"/><circle cx="700" cy="1560" r="300" fill="#fff" fill-opacity=".22"/>
+    ${icon(second, { x: 150, y: 850, size: 185, turn: -16, filter: 'soft' })}
+    ${icon(third, { x: 612, y: 505, size: 185, turn: 16, filter: 'soft' })}
+    ${icon(main, { x: 375, y: 680, size: 360, filter: 'shadow' })}
+    <g ${FONT} text-anchor="middle" fill="hsl(${hue} 62% 17%)"><text x="375" y="230" font-size="72" font-weight="800">${title}</text>
+    <text x="375" y="295" font-size="32" fill-opacity=".78">${note}</text></g>
+    <g ${FONT}><rect x="215" y="1065" width="320" height="84" rx="42" fill="hsl(${hue} 62% 17%)"/>
+    <text x="375" y="1119" text-anchor="middle" font-size="34" font-weight="600" fill="#fff">${call}</text></g>`,
   )
 }
 

@@ -99,8 +99,16 @@ export const bindOrderApi = (order_id: Id) =>
 export const getAbnormalOrderApi = () =>
   request.get<{ data?: LiveTrayOrder | boolean | null }>('api/user.tray.tray_order/getAbnormalOrder')
 
-export const getOrderListApi = (page: number, pageSize: number) =>
-  request.get<TrayOrderRow[]>('api/user.tray.tray_order/getOrderList', { page, pageSize })
+/** The server may send the states as text. `isPay` stays as it came: only the number 0 can be paid. */
+export const getOrderListApi = async (page: number, pageSize: number): Promise<TrayOrderRow[]> =>
+  (await request.get<TrayOrderRow[]>('api/user.tray.tray_order/getOrderList', { page, pageSize })).map(
+    row => ({
+      ...row,
+      order_status: Number(row.order_status),
+      orderStatus: Number(row.orderStatus),
+      is_pay: Number(row.is_pay),
+    }),
+  )
 
 export const getOrderDetailApi = (id: Id) =>
   request.get<{ data: TrayOrder }>('api/user.tray.tray_order/getOrderDetail', { id })

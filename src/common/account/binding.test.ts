@@ -61,6 +61,15 @@ it('binds a Malaysian number by its code, once for two taps', async () => {
   expect(getUserInfoFromCache()?.mobile).toBe(FREE)
 })
 
+it.each([true, false])('binds nothing that is no number (by code: %s)', async isByCode => {
+  const binding = start('abc')
+  binding.isByCode.value = isByCode
+  binding.form.captcha = '000000'
+  await binding.submitMobile()
+  expect(toasts()).toEqual(['请输入正确的手机号码'])
+  expect(httpRequest).toHaveBeenCalledTimes(1)
+})
+
 it('never takes over an account by its typed number', async () => {
   const binding = start(HELD)
   binding.isByCode.value = false

@@ -1,6 +1,6 @@
 export const CALLING_CODES = [
-  { code: '+86', label: '+86（中国）' },
-  { code: '+60', label: '+60（马来西亚）' },
+  { value: '+86', label: '+86（中国）' },
+  { value: '+60', label: '+60（马来西亚）' },
 ]
 
 export interface Phone {
@@ -15,30 +15,16 @@ export const isChineseMobile = (mobile: string) => /^1[3-9]\d{9}$/.test(mobile)
 /** The account keeps its number without the calling code. */
 export const callingCodeOf = (mobile: string) => (!mobile || isChineseMobile(mobile) ? '+86' : '+60')
 
-const MAINLAND_PHONE = /^1(3\d|4[014-9]|5[0-35-9]|6[2567]|7[0-8]|8\d|9[0-35-9])\d{8}$/
-
-/** People write and paste numbers as 012-345 6789. */
-export const plainNumber = (text: string) => text.replace(/[\s-]/g, '')
-
-/** The number that an SMS is asked for; empty when it cannot be one. */
-export function smsNumber({ mobile, countryCodeText }: Phone) {
-  const number = plainNumber(mobile)
-  if (countryCodeText !== '+86') return number && countryCodeText.replace('+', '') + number
-  return MAINLAND_PHONE.test(number) ? number : ''
-}
-
-/** Where no calling code is asked for, the number may be of any country; empty when it cannot be one. */
-export function localNumber({ mobile }: Phone) {
-  const number = plainNumber(mobile)
-  return /^\d{8,12}$/.test(number) ? number : ''
-}
-
 /** What people and address books put between digits, marks for the direction of writing included */
 const SEPARATORS = /[\s().\-\u2010-\u2015\u200e\u200f\u202a-\u202e]/g
+export const plainNumber = (text: string) => text.replace(SEPARATORS, '')
 
-/** How a mobile number goes on after its calling code; elsewhere only the length is known. */
-const MOBILES: Record<string, RegExp> = { 60: /^1\d{8,9}$/, 86: /^1[3-9]\d{9}$/ }
-const ANY_NUMBER = /^\d{7,12}$/
+/** How a number goes on after its calling code, behind the 0 of a call at home; elsewhere only its length is known. */
+const NUMBERS: Record<string, RegExp> = {
+  60: /^0?(1\d{8,9})$/,
+  86: /^(1(?:3\d|4[014-9]|5[0-35-9]|6[2567]|7[0-8]|8\d|9[0-35-9])\d{8})$/,
+}
+const ANY_NUMBER = /^0?(\d{7,12})$/
 
 /**
  * A country's number as it follows the calling code, however it was typed: "+60 12-345 6789" and
@@ -46,10 +32,31 @@ const ANY_NUMBER = /^\d{7,12}$/
  */
 export function internationalNumber(text: string, callingCode: string) {
   const code = callingCode.replace(/\D/g, '')
-  const typed = text.replace(SEPARATORS, '').replace(/^00/, '+')
+  const typed = plainNumber(text).replace(/^00/, '+')
   const withoutCode = typed.replace(new RegExp(`^\\+?${code}`), '')
   // Without a "+" the same digits may begin a number at home.
   const readings = typed.startsWith(`+${code}`) ? [withoutCode] : [typed, withoutCode]
-  const isNumber = (number: string) => (MOBILES[code] ?? ANY_NUMBER).test(number)
-  return readings.map(number => number.replace(/^0/, '')).find(isNumber) ?? ''
+  return readings.map(number => (NUMBERS[code] ?? ANY_NUMBER).exec(number)?.[1]).find(Boolean) ?? ''
+}
+
+/** The same for those who are told the calling code beside it: whoever types the 0 of a call at home keeps it. */
+export function homeNumber(text: string, callingCode: string) {
+  const number = internationalNumber(text, callingCode)
+  return number && /^0(?!0)/.test(plainNumber(text)) ? `0${number}` : number
+}
+
+/** The number that an SMS is asked for; empty when it cannot be one. */
+export function smsNumber({ mobile, countryCodeText }: Phone) {
+  const number = internationalNumber(mobile, countryCodeText)
+  return number && countryCodeText !== '+86' ? countryCodeText.replace('+', '') + number : number
+}
+
+/** What an account is known by; the server judges what can be no number of that country. */
+export const accountNumber = ({ mobile, countryCodeText }: Phone) =>
+  homeNumber(mobile, countryCodeText) || plainNumber(mobile)
+
+/** Where no calling code is asked for, the number may be of any country; empty when it cannot be one. */
+export function localNumber({ mobile }: Phone) {
+  const number = plainNumber(mobile)
+  return /^\d{8,12}$/.test(number) ? number : ''
 }

@@ -1,20 +1,6 @@
 import { expect, it } from 'vitest'
 import { findInviteCode } from './invite-code'
 import { isPassword } from './password'
-import { smsNumber } from './phone'
-
-it.each([
-  ['+86', '13800138000', '13800138000'],
-  ['+86', '138-0013 8000', '13800138000'],
-  ['+86', '12012345678', ''],
-  ['+86', '1380013800', ''],
-  ['+86', '14212345678', ''],
-  ['+60', '12012345678', '6012012345678'],
-  ['+60', '012-345 6789', '600123456789'],
-  ['+60', ' ', ''],
-])('an SMS for %s %s goes to "%s"', (countryCodeText, mobile, number) => {
-  expect(smsNumber({ countryCodeText, mobile })).toBe(number)
-})
 
 it.each([
   ['abcdef', false],

@@ -11,7 +11,7 @@ import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import { setUserInfoToCache } from '@/utils/user-cache'
 import { clearDevice } from './logout'
-import { isChineseMobile, localNumber, plainNumber, smsNumber } from './phone'
+import { homeNumber, isChineseMobile, localNumber, plainNumber, smsNumber } from './phone'
 import { useSmsCode } from './useSmsCode'
 
 const confirmNumber = () =>
@@ -51,9 +51,10 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
 
   function formGap() {
     const mobile = plainNumber(form.mobile)
-    if (isByCode.value) return mobile && form.captcha ? '' : '手机号、验证码不能为空'
+    if (isByCode.value && !(mobile && form.captcha)) return '手机号、验证码不能为空'
     if (!mobile) return '手机号不能为空'
-    return local && !isChineseMobile(mobile) ? '手机号格式不正确,请输入11位手机格式' : ''
+    if (!local) return homeNumber(mobile, form.countryCodeText) ? '' : '请输入正确的手机号码'
+    return isByCode.value || isChineseMobile(mobile) ? '' : '手机号格式不正确,请输入11位手机格式'
   }
 
   const { run: submitMobile, pending } = useGuardedAction(
@@ -64,7 +65,7 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
         return
       }
       const byCode = isByCode.value
-      const mobile = plainNumber(form.mobile)
+      const mobile = local ? plainNumber(form.mobile) : homeNumber(form.mobile, form.countryCodeText)
       const binding = local ? { mobile } : { mobile, phone_area: form.countryCodeText }
       const code = form.captcha
       if (!byCode && !(await confirmNumber())) return

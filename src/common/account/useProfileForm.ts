@@ -35,16 +35,19 @@ export function useProfileForm(finish: (profile: Profile) => void) {
         showToast({ title: '取消选择图片' })
         return
       }
-      const uploaded = await uploadFile(picture)
+      const uploaded = await uploadFile(picture, '头像上传失败, 请重试')
       uri = uploaded.uri
       userInfo.avatar = uploaded.url
     },
-    { log: '[account]头像上传失败', failure: '头像上传失败, 请重试' },
+    { log: '[account]头像上传失败' },
   )
 
   const { run: submitUserInfo, pending: isSaving } = useGuardedAction(
     async () => {
-      const profile = { ...userInfo }
+      const nickname = userInfo.nickname.trim()
+      // Who empties the field has the platform's name; blanks are a slip.
+      if (userInfo.nickname && !nickname) return void showToast({ title: '请输入昵称' })
+      const profile = { ...userInfo, nickname }
       await updateUserInfoApi({ ...profile, avatar: uri || profile.avatar })
       setUserInfoToCache(profile)
       finish(profile)

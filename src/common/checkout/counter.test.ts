@@ -143,6 +143,7 @@ it('orders nothing at a time that the user has not seen', async () => {
 })
 
 it('orders nothing to an address that was deleted elsewhere, but to another once the user has seen it', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
   const checkout = await openCheckout()
   const deleted = checkout.addresses.delivery.value?.id ?? 0
   await deleteAddressApi(deleted)

@@ -1,4 +1,5 @@
 import { getAbnormalOrderApi } from '@/api/tray'
+import { wantEarlierMeal } from '@/common/tray/earlier-meal'
 import type { OpenPage } from '@/platform/pages'
 import { isLoggedIn } from '@/utils/auth'
 import { navPage } from '@/utils/route'
@@ -16,5 +17,7 @@ export async function remindOfUnpaidTray(page: OpenPage) {
     },
     page,
   )
-  if (opens) navPage('/tray-page/order/orderDetail')
+  if (!opens) return
+  wantEarlierMeal()
+  navPage('/tray-page/order/orderDetail')
 }

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { canBuyNow, cinemaCityOf, clockText, groupSaving, seckillButton } from './rules'
+import { canBuyNow, cinemaCityOf, conditionText, groupSaving, seckillButton } from './rules'
 
 it.each([
   { stock: 5, status: 1, text: '立即抢购', buys: true },
@@ -13,9 +13,12 @@ it.each([
 })
 
 it.each([
-  { hours: 1, minutes: 2, seconds: 5, text: '01:02:05' },
-  { hours: 100, minutes: 0, seconds: 0, text: '100:00:00' },
-])('writes a rest of $hours hours as $text', ({ text, ...rest }) => expect(clockText(rest)).toBe(text))
+  ['0.00', '无门槛'],
+  ['', '无门槛'],
+  ['20.00', '满20元可用'],
+])('an offer from "%s" on says "%s"', (condition, text) =>
+  expect(conditionText(condition, '满20元可用')).toBe(text),
+)
 
 it.each([
   { prices: [15.8, '12.5'], refund: 2, saving: '10.5' },

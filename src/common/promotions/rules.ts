@@ -1,7 +1,7 @@
 import type { CityRecord } from '@/api/movie'
 import type { SeckillGoods, SeckillSlot } from '@/api/seckill'
 import type { CashbackTier, SpellriceOrder } from '@/api/spellrice'
-import type { Id } from '@/api/wire'
+import type { Amount, Id } from '@/api/wire'
 import { fromCents, toCents } from '@/common/money'
 import { DEFAULT_CINEMA_CITY } from '@/config'
 
@@ -18,9 +18,8 @@ export function seckillButton({ stock }: Pick<SeckillGoods, 'stock'>, slot: Slot
   return slot?.status === COMING ? '待开始' : '立即抢购'
 }
 
-/** Hours, minutes and seconds, two digits each at least. */
-export const clockText = ({ hours, minutes, seconds }: { hours: number; minutes: number; seconds: number }) =>
-  [hours, minutes, seconds].map(part => String(part).padStart(2, '0')).join(':')
+/** From which amount on an offer counts, in the place's own words for one that has such an amount. */
+export const conditionText = (condition: Amount, text: string) => (Number(condition) > 0 ? text : '无门槛')
 
 /** What an order saves when its group reaches a tier: the meal's lowest price less the refund. */
 export function groupSaving(goods: SpellriceOrder['goods'], tier: CashbackTier) {

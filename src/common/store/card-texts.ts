@@ -7,12 +7,12 @@ const amount = (value: number | string) => `${state.currencyUnit} ${value}`
 export const isResting = ({ isRest, isInBusiness }: Pick<StoreSummary, 'isRest' | 'isInBusiness'>) =>
   isRest === 1 || isInBusiness === 0
 
-/** Metres, or a text that already carries its unit; no position gives no text. */
+/** From metres, or a text that already carries its unit; no position gives no text. */
 export function distanceText(distance: number | string) {
   if (typeof distance === 'string' && distance.includes('m')) return distance
-  const metres = Number(distance)
-  if (!metres) return ''
-  return metres < 1000 ? `${metres.toFixed(1)}m` : `${(metres / 1000).toFixed(1)}km`
+  if (!Number(distance)) return ''
+  const metres = Math.round(Number(distance))
+  return metres < 1000 ? `${metres}m` : `${(metres / 1000).toFixed(1)}km`
 }
 
 export const timeAndDistanceText = ({ deliveryTime, distance }: StoreSummary) =>

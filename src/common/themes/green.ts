@@ -88,4 +88,7 @@ export const greenTheme: ThemeEntry[] = [
   { name: '--theme-general-text', color: 'rgba(92, 128, 14, 1)' },
   { name: '--theme-btn-get-bg', color: 'rgba(197, 242, 99, 1)' },
   { name: '--theme-btn-get-color', color: 'rgba(0,0,0,0.1)' },
+  { name: '--brand-mark', color: 'rgba(92, 128, 14, 1)' },
+  { name: '--brand-text', color: '#50700c' },
+  { name: '--brand-tint', color: '#eff4e5' },
 ]

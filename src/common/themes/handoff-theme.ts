@@ -1,7 +1,7 @@
 import { skinPeeler, type ThemeEntry } from '@/state'
 import { defaultSkin } from '@/state/default-skin'
 import { keepTheme, type ThemeRecord } from '@/state/theme'
-import { isColor } from '@/utils/color'
+import { contrast, isColor, shadeOn, textOn, tintOf } from '@/utils/color'
 import request from '@/utils/request'
 
 const getTheme = () => request.get<ThemeRecord>('api/user.home.Home/getThemeStyle')
@@ -18,17 +18,37 @@ const defaultTheme = () =>
         : entry,
     )
 
-/** The server's colours go into style text, so anything that is no colour is left at its default. */
+/**
+ * The tenant's own colours. What is filled with the brand has its text, marks on white have the brand where it
+ * can be seen there. The server's colours go into style text, so anything that is no colour is left at its default.
+ */
 function diyTheme({ theme_color = '', font_color = '' }: ThemeRecord): ThemeEntry[] {
+  const brand = isColor(theme_color) ? theme_color : '#FFCA28'
+  const text = textOn(brand, isColor(font_color) ? font_color : undefined)
+  /** On the white of the pages a white brand is drawn in its text's colour. */
+  const [accent, onAccent] = contrast('#ffffff', brand) < 1.2 ? [text, brand] : [brand, text]
+  const mark = shadeOn('#ffffff', accent, 3)
+  const tint = tintOf(mark)
   const colors: Record<string, string> = {
-    '--theme-general-color': theme_color,
-    '--theme-general-text': theme_color,
-    '--general-color-text': font_color,
+    '--theme-general-color': brand,
+    '--general-color-text': text,
+    '--general-btn-bg': accent,
+    '--general-btn-color': onAccent,
+    '--theme-general-text': brand,
+    '--theme-switch-active-bg': mark,
+    '--theme-switch-active-color': textOn(mark, onAccent),
+    '--theme-subOrder-OpacityBg': tint,
+    '--theme-mine-topbg1': `linear-gradient(${tint}, #FFFFFF)`,
   }
-  return defaultTheme().map(({ name, color }) => ({
-    name,
-    color: isColor(colors[name] ?? '') ? (colors[name] ?? color) : color,
-  }))
+  const entries = defaultTheme().map(({ name, color }) => ({ name, color: colors[name] ?? color }))
+  return [
+    ...entries,
+    { name: '--brand-mark', color: mark },
+    { name: '--brand-text', color: shadeOn(tint, accent) },
+    { name: '--brand-tint', color: tint },
+    // The picture of the headset is dark.
+    { name: '--headset-ground', color: contrast(brand, '#080808') < 5 ? '#ffffff' : 'transparent' },
+  ]
 }
 
 async function upDataTheme(name: string, record: ThemeRecord = {}) {

@@ -3,6 +3,7 @@ import { useTheme } from '@/base/theme'
 import { skinPeeler, state, updateCurrencyUnit } from '@/state'
 import { defaultSkin } from '@/state/default-skin'
 import { isTheme, type ThemeRecord } from '@/state/theme'
+import { contrast } from '@/utils/color'
 import request from '@/utils/request'
 import { loadTheme } from './handoff-theme'
 
@@ -53,6 +54,35 @@ it('takes only colours from the server', async () => {
   expect(colorOf('--theme-general-text')).toBe('#00AA00')
   expect(colorOf('--general-color-text')).toBe('#080808')
   expect(state.skin).not.toContain('evil')
+})
+
+const own = (theme_color: string, font_color: string): ThemeRecord => ({
+  name: 'diy',
+  theme_color,
+  font_color,
+})
+it.each<[ThemeRecord, ...colors: string[]]>([
+  // the theme, its text, marks on white, words, behind what is chosen
+  [own('#111111', '#FFFFFF'), '#FFFFFF', '#111111', '#111111', '#eeeeee'],
+  [own('#1A3FD0', '#FFFFFF'), '#FFFFFF', '#1A3FD0', '#1A3FD0', '#eff2fc'],
+  [own('#FFFFFF', '#111111'), '#111111', '#111111'],
+  [own('#00AA00', '#FFFFFF'), '#FFFFFF', '#00AA00'],
+  [own('rgba(255, 202, 40, 1)', '#fff'), '#080808'],
+  [own('#ffe', '#ffd'), '#080808'],
+  [{ name: 'green' }, 'rgba(0, 0, 0, 1)'],
+])('can be read in %o', async (theme, ...expected) => {
+  await arrive(theme)
+  const colors = ['--general-color-text', '--brand-mark', '--brand-text', '--brand-tint'].map(
+    name => colorOf(name) ?? '',
+  )
+  const [text = '', mark = '', words = '', tint = ''] = colors
+  expect(colors.slice(0, expected.length)).toEqual(expected)
+  expect(contrast(text, colorOf('--theme-general-color') ?? '')).toBeGreaterThanOrEqual(3)
+  expect(contrast(mark, '#fff')).toBeGreaterThanOrEqual(3)
+  expect(contrast(words, tint)).toBeGreaterThanOrEqual(4.5)
+  const button = colorOf('--general-btn-bg') ?? ''
+  expect(contrast(colorOf('--general-btn-color') ?? '', button)).toBeGreaterThanOrEqual(3)
+  expect(contrast(button, '#fff')).toBeGreaterThanOrEqual(1.2)
 })
 
 it('keeps the currency label when an answer has none', () => {

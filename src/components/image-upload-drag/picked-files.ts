@@ -1,10 +1,13 @@
 import { computed, type Ref, reactive } from 'vue'
 import { isText, recordOf } from '@/platform/shape'
+import { toApiError } from '@/utils/request'
 import { type UploadedFile, uploadFile } from '@/utils/upload'
 
 /** A picture of the upload grid. It follows its upload by itself, also while the grid is not drawn. */
 export interface PickedFile extends UploadedFile {
   status: 'uploading' | 'done' | 'failed'
+  /** Why the server doesn't take it: no other try will help. */
+  refusal?: string
   /** Missing for pictures that the page held before. */
   source?: File
   /** Address of the source in this app run, for drawing */
@@ -34,6 +37,7 @@ export const isUploading = (files: PickedFile[]) => files.some(({ status }) => s
 /** Why the pictures can't be sent yet; empty when they can. None is left out without a word. */
 export function uploadObstacle(files: PickedFile[]) {
   if (isUploading(files)) return '图片上传中，请稍候'
+  if (files.some(({ refusal }) => refusal)) return '有图片无法上传，请删除后重新选择'
   return files.some(({ status }) => status === 'failed') ? '有图片上传失败，请重试或删除' : ''
 }
 export const uploadedFiles = (files: PickedFile[]) => files.filter(({ status }) => status === 'done')
@@ -56,6 +60,8 @@ export async function sendFile(file: PickedFile) {
     Object.assign(file, { url, uri, status: 'done' })
   } catch (error) {
     console.error('[upload]上传文件失败', error)
+    const { answered, msg } = toApiError(error)
+    if (answered) file.refusal = msg
     file.status = 'failed'
   }
 }

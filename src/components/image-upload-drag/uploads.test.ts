@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
+import { ApiError } from '@/utils/request'
 import { uploadFile } from '@/utils/upload'
-import { heldFile, isUploading, pickFile, sendFile, uploadedFiles } from './picked-files'
+import { heldFile, isUploading, pickFile, sendFile, uploadedFiles, uploadObstacle } from './picked-files'
 import { moveItem, placeDuringDrag } from './useDragSort'
 
 vi.mock('@/utils/upload')
@@ -9,7 +10,8 @@ it('is uploading until the last picture has ended, and sends a failed one again'
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const files = [heldFile('/a.jpg'), pickFile(new File(['b'], 'b.jpg')), pickFile(new File(['c'], 'c.jpg'))]
   vi.mocked(uploadFile).mockImplementation(async file => {
-    if (file === files[2]?.source && vi.mocked(uploadFile).mock.calls.length < 3) throw '上传文件失败'
+    if (file === files[2]?.source && vi.mocked(uploadFile).mock.calls.length < 3)
+      throw new ApiError({ code: 0, msg: '上传文件失败', answered: false })
     return { url: 'http://x/new.jpg', uri: '/new.jpg' }
   })
   const [, second, third] = files
@@ -19,6 +21,7 @@ it('is uploading until the last picture has ended, and sends a failed one again'
   expect(isUploading(files)).toBe(true)
   await sendFile(third)
   expect(isUploading(files)).toBe(false)
+  expect(uploadObstacle(files)).toBe('有图片上传失败，请重试或删除')
   expect(uploadedFiles(files).map(({ uri }) => uri)).toEqual(['/a.jpg', '/new.jpg'])
 
   await sendFile(third)

@@ -1,5 +1,4 @@
-// @vitest-environment-options {"settings":{"disableIframePageLoading":true}}
-
+import type { DetachedWindowAPI } from 'happy-dom'
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import { httpRequest } from '@/platform/http'
@@ -18,6 +17,10 @@ const DEPOSIT = {
   code: '6789',
   price: 0.8,
 }
+
+/** Frames open on an empty page: no test asks a foreign host. */
+const { happyDOM } = window as typeof window & { happyDOM: DetachedWindowAPI }
+happyDOM.settings.fetch.interceptor = { beforeAsyncRequest: async ({ window }) => new window.Response('') }
 
 const app = createApp(PageStack)
 beforeAll(() => {

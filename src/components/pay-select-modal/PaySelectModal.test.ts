@@ -222,6 +222,12 @@ it('follows the clock to the deadline', async () => {
   expect(header()).toBe(', 请在01:04内支付')
 })
 
+it('writes a deadline that is hours away with its hours', async () => {
+  server = answering(counter({ order: { fee: 1, order_sn: 'SN1', pay_endtime: 1_750_010_767 } }))
+  await openModal()
+  expect(document.querySelector('.pay-sheet__deadline')?.textContent).toContain('02:59:27')
+})
+
 it.each([
   ['completed', async () => 'requestPayment:ok', '支付成功', 'success'],
   ['left', () => Promise.reject(new Error('用户中途取消')), '用户中途取消', 'fail'],

@@ -1,6 +1,6 @@
 import { computed, onBeforeUnmount, type Ref, ref, shallowRef, watch } from 'vue'
 import { type CheckoutCounter, type PayableOrder, zeroPayApi } from '@/api/pay'
-import { useCountdown } from '@/base/useCountdown'
+import { clockText, useCountdown } from '@/base/useCountdown'
 import { useOwnPage } from '@/base/useOwnPage'
 import { askCounter, isPaid } from '@/common/pay/counter'
 import { isOnDevice, usablePayRows } from '@/common/pay/methods'
@@ -47,14 +47,10 @@ export function usePaySelect({ open, order, nativeAlipay, report }: PaySelectOpt
   const accountBalance = computed(() => Number(counter.value?.member?.credit2) || 0)
   const accountBrandBalance = computed(() => Number(counter.value?.member?.brand_credit) || 0)
   const payment = computed(() => usablePayRows(counter.value?.payment ?? [], isLoggedIn()))
-  const payRemainingTime = computed(() => {
-    if (!Number(counter.value?.order.pay_endtime)) return null
-    const seconds = Math.floor(countdown.rest.value)
-    const [minutes = '', second = ''] = [Math.floor(seconds / 60), seconds % 60].map(part =>
-      String(part).padStart(2, '0'),
-    )
-    return { minutes, second }
-  })
+  /** In its last hour without the hours; empty without a deadline */
+  const payRemainingTime = computed(() =>
+    Number(counter.value?.order.pay_endtime) ? clockText(countdown.parts.value).replace(/^00:/, '') : '',
+  )
 
   function endVisit() {
     visit.abort()

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { pickFile } from '@/components/image-upload-drag/picked-files'
 import { httpRequest } from '@/platform/http'
@@ -17,11 +17,14 @@ vi.mock('@/utils/toast')
 let platform: ReturnType<typeof startTestPlatform>
 beforeEach(() => {
   vi.resetAllMocks()
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 25, 12) })
   platform = startTestPlatform()
   vi.mocked(httpRequest).mockImplementation(platform.answer)
   setUserInfoToCache({ uid: 1 })
   removeStorageSync('lastMDACFormData')
 })
+
+afterEach(() => vi.useRealTimers())
 
 async function openForm() {
   const lists = await loadEntryLists()
@@ -33,7 +36,7 @@ async function openForm() {
 /** The file as it stands once uploaded */
 const uploaded = (uri: string) => Object.assign(pickFile(new File(['x'], 'x.png')), { uri, status: 'done' })
 
-it('keeps an accepted application for its user alone', async () => {
+it('keeps an accepted application for its user alone, without the days that have passed', async () => {
   const form = await openForm()
   Object.assign(form.answers, {
     en_name: 'CHEN XIAOMAN',
@@ -64,6 +67,9 @@ it('keeps an accepted application for its user alone', async () => {
   expect(showModal).toHaveBeenCalledWith({ title: '提示', content: '提交成功' })
   const next = await openForm()
   expect(next.answers).toMatchObject({ en_name: 'CHEN XIAOMAN', gender: '女', city_dic_id: 101 })
+
+  vi.setSystemTime(new Date(2026, 11, 31))
+  expect((await openForm()).answers).toMatchObject({ start_time: '', end_time: '02/01/2027' })
 
   setUserInfoToCache({ uid: 2 })
   expect((await openForm()).answers.en_name).toBe('')

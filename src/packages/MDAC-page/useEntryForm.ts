@@ -5,16 +5,6 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import {
-  checkAnswers,
-  type EntryAnswers,
-  type EntryErrors,
-  type EntryField,
-  leaveField,
-  noAnswers,
-  type PassportAnswers,
-  readPassport,
-} from '@/common/travel-papers/arrival-card'
-import {
   heldFile,
   keptPictures,
   type PickedFile,
@@ -26,6 +16,17 @@ import { isId, isText, maybe, recordOf } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { showModal, showToast } from '@/utils/toast'
 import { getUserInfoFromCache } from '@/utils/user-cache'
+import {
+  checkAnswers,
+  type EntryAnswers,
+  type EntryErrors,
+  type EntryField,
+  isPast,
+  leaveField,
+  noAnswers,
+  type PassportAnswers,
+  readPassport,
+} from './arrival-card'
 import { byDicId, type EntryLists } from './entry-lists'
 
 /** The last application, for the next traveller of the same trip; it is its user's alone. */
@@ -58,6 +59,8 @@ export function useEntryForm(lists: EntryLists) {
   if (last) {
     const { pass_port_url, uid: owner, ...fields } = last
     Object.assign(answers, fields, { gender: last.gender === 1 ? '男' : '女' })
+    for (const day of ['start_time', 'end_time'] as const)
+      if (isPast(answers[day], new Date())) answers[day] = ''
   }
   const confirmEmail = ref(last?.email ?? '')
   const pictures = ref<PickedFile[]>(
@@ -108,7 +111,7 @@ export function useEntryForm(lists: EntryLists) {
 
   const { run: submit, pending } = useGuardedAction(
     async () => {
-      const { errors: found, lines } = checkAnswers(answers, confirmEmail.value)
+      const { errors: found, lines } = checkAnswers(answers, confirmEmail.value, new Date())
       errors.value = found
       const content = lines.join('\n') || uploadObstacle(pictures.value)
       if (content) return void showModal({ title: '提示', content })
@@ -117,7 +120,7 @@ export function useEntryForm(lists: EntryLists) {
       keep(application)
       ask({ title: '提示', content: '提交成功' })
     },
-    { log: '[arrival-card]提交入境卡失败', loading: '提交中' },
+    { log: '[arrival-card]提交入境卡失败', loading: '提交中', dialog: true },
   )
 
   function keep(application: EntryApplication) {

@@ -9,6 +9,7 @@ import {
   returnSlots,
   timeSlots,
   withDays,
+  withPickupTime,
 } from './period'
 
 const at = (time: string) => new Date(`2026-08-01T${time}:00`)
@@ -55,6 +56,16 @@ it.each([
 ])('%s: %#', (_, days, fault, left) => {
   const next = withDays(choice(days.slice(0, 1), '21:00'), days, slots, at('07:00'))
   expect([next.fault, next.days.length]).toEqual([fault, left])
+})
+
+it.each([
+  ['stays while it is later', [day(2), day(2)], '11:00', ['12:00', 2]],
+  ['follows on the same day', [day(2), day(2)], '15:00', ['16:00', 2]],
+  ['goes when the day has no hour left', [day(2), day(2)], '21:00', ['12:00', 1]],
+  ['on another day stays', [day(2), day(3)], '15:00', ['12:00', 2]],
+])('a return at 12:00 %s', (_, days, pickupTime, expected) => {
+  const next = withPickupTime(choice(days, '10:00', '12:00'), pickupTime, slots, at('07:00'))
+  expect([next.returnTime, next.days.length]).toEqual(expected)
 })
 
 it.each([

@@ -98,6 +98,14 @@ export function withDays(
   return next
 }
 
+/** The choice with another time of collection: a return that it has passed follows it. */
+export function withPickupTime(choice: PeriodChoice, pickupTime: string, slots: string[], now: Date) {
+  const next = { ...choice, pickupTime }
+  return returnSlots(next, slots, now).includes(next.returnTime)
+    ? next
+    : withDays(next, next.days, slots, now)
+}
+
 const toMoment = (day: Date, time: string): RentalMoment => ({
   date: dayText(day),
   weekDay: weekday(day),

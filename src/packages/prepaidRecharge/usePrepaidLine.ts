@@ -9,7 +9,7 @@ import {
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
 import { useLoad, usePageData } from '@/base/usePageData'
-import { internationalNumber, plainNumber } from '@/common/account/phone'
+import { homeNumber, plainNumber } from '@/common/account/phone'
 import { isId, isText, recordOf } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { showModal, showToast } from '@/utils/toast'
@@ -75,19 +75,13 @@ export function usePrepaidLine() {
     if (phone.value) findOperator(lastCountry && last?.operatorId)
   })
 
-  /** What the server is told beside the calling code. Who types the 0 of a number at home keeps it. */
-  function lineNumber() {
-    const number = internationalNumber(phone.value, country.value?.phone_area ?? '')
-    return number && /^0(?!0)/.test(plainNumber(phone.value)) ? `0${number}` : number
-  }
-
   /** Credit on a wrong number is not refunded: what can't be one gets no products. */
   const refuseNumber = () => void showToast({ title: '请输入正确的手机号' })
 
   /** Takes the `preferred` operator or the one that the server detects; without either the user chooses. */
   async function findOperator(preferred?: Id) {
     if (!country.value) return
-    const number = lineNumber()
+    const number = homeNumber(phone.value, country.value.phone_area)
     if (!number) return refuseNumber()
     // The field shows what is topped up.
     phone.value = number

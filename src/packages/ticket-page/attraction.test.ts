@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { chipOf, firstChoice, kindsOf, totalOf } from './booking'
 import { voucherText } from './orders'
-import { visitorFault } from './visitors'
+import { blankVisitor, contactFault, visitorFault } from './visitors'
 
 const row = (price: number, stock: number) => ({ price, stock })
 const groups = (...items: string[][]) =>
@@ -57,3 +57,13 @@ it.each([
   [{ voucher: '', status: 3 }, '订单已退款'],
   [{ voucher: '', status: 4 }, '订单已取消'],
 ])('tells of the ticket %o: %s', (order, text) => expect(voucherText(order)).toBe(text))
+
+it.each([
+  ['a name', { name: '' }, '请填写姓名'],
+  ['an identity number', { identity_num: ' ' }, '请输入身份证号'],
+  ['a whole phone number', { phone: '1380013800' }, '请填写正确手机号'],
+  ['nothing', {}, ''],
+])('an order lacks %s', (_, changes, fault) => {
+  const visitor = { ...blankVisitor(), name: '陈小满', identity_num: 'A1234567', phone: '13800138000' }
+  expect(contactFault({ ...visitor, ...changes })).toBe(fault)
+})

@@ -21,3 +21,10 @@ export function visitorFault({ name, phone }: Pick<TicketVisitor, 'name' | 'phon
   if (!/^[\u4e00-\u9fa5]{2,10}$/.test(name.trim())) return '请填写真实姓名，只含有汉字'
   return isChineseMobile(phone) ? '' : '请填写正确手机号'
 }
+
+/** Why nothing can be ordered for a visitor; empty when it can. The gate asks for the identity document. */
+export function contactFault({ name, phone, identity_num }: TicketVisitor) {
+  if (!name) return '请填写姓名'
+  if (!identity_num.trim()) return '请输入身份证号'
+  return isChineseMobile(phone) ? '' : '请填写正确手机号'
+}

@@ -12,10 +12,15 @@ beforeEach(() => {
   vi.mocked(showModal).mockResolvedValue(true)
 })
 
+function start(...options: Parameters<typeof usePinReveal>) {
+  const reveal = effectScope().run(() => usePinReveal(...options))
+  if (!reveal) throw new Error('no reveal')
+  return reveal
+}
 const told = () => vi.mocked(showModal).mock.calls.map(([{ content }]) => content)
 
 it('shows a PIN only after a look at the notices, and each time anew', async () => {
-  const { isOpen, open, look, close } = usePinReveal()
+  const { isOpen, open, look, close } = start()
   for (const pin of ['1234', '5678']) {
     open(pin)
     await close()
@@ -29,7 +34,7 @@ it('shows a PIN only after a look at the notices, and each time anew', async () 
 
 it('warns a page that asks for it only once', async () => {
   const give = vi.fn()
-  const { isOpen, open, look, close } = usePinReveal({ give, onlyOnce: true })
+  const { isOpen, open, look, close } = start({ give, onlyOnce: true })
   open('1234')
   look(0)
   await close()

@@ -21,7 +21,7 @@ export function useSimOrder() {
       if (value?.simCard) order.data.value = { ...value, simCard: { ...value.simCard, ...usage } }
       own.ask({ title: '提示', content: '查询成功' })
     },
-    { log: '[sim]查询流量失败', loading: '' },
+    { log: '[sim]查询流量失败', loading: '', dialog: true },
   )
 
   return { orderSn: order_sn, order, queryFlow }

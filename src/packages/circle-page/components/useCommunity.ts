@@ -8,27 +8,19 @@ import {
   type PostOrder,
 } from '@/api/circle'
 import { useLoad, usePageData } from '@/base/usePageData'
+import { circlePosition, keepCircleRegion } from '@/common/circle/region'
 import { POSTS_A_PAGE, usePosts } from '@/common/circle/usePosts'
 import { onShow } from '@/platform/page-hooks'
-import { isId } from '@/platform/shape'
-import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { isLoggedIn } from '@/utils/auth'
-import { getLocationInfoFromCache, getUserInfoFromCache } from '@/utils/user-cache'
+import { getUserInfoFromCache } from '@/utils/user-cache'
 
 const HEADLINES = 10
-
-/** The region that the user chose for the circles, else where the whole app is. */
-function circlePosition() {
-  const lat = getStorageSync('circle_lat', isId)
-  const lng = getStorageSync('circle_lng', isId)
-  return lat && lng ? { lat, lng } : getLocationInfoFromCache()
-}
 
 /** A region's circles, and the posts of the one that is chosen. */
 export function useCommunity() {
   const index = usePageData(
     async () => {
-      const { lat, lng } = circlePosition()
+      const { lat, lng } = await circlePosition()
       return { ...(await getCircleData({ lat, lng })).data, region: `${lat},${lng}` }
     },
     { log: '[circle]获取圈子失败' },
@@ -86,9 +78,8 @@ export function useCommunity() {
     order.value = value === order.value ? undefined : value
     posts.restart()
   }
-  function chooseRegion({ lat, lng }: CircleRegion) {
-    setStorageSync('circle_lat', lat)
-    setStorageSync('circle_lng', lng)
+  function chooseRegion(region: CircleRegion) {
+    keepCircleRegion(region)
     index.load()
   }
 

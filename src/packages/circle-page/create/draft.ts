@@ -39,6 +39,7 @@ export function toPost({ text, pictures, video, place, store, topic }: Draft, ci
 export function obstacleOf({ text, pictures, video }: Draft) {
   if (isUploading(pictures)) return '请等待图片上传完毕'
   if (video?.status === 'uploading') return '请等待视频上传完毕'
+  if (video?.refusal) return '视频无法上传，请删除后重新选择'
   if (video?.status === 'failed') return '视频上传失败，请重试或删除'
   return uploadObstacle(pictures) || (text.trim() ? '' : '请输入内容')
 }

@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import {
   type CircleComment,
   type CommentReply,
@@ -41,13 +41,18 @@ export function useThread(tid: Id) {
       await comments.load()
       return true
     },
-    { log: '[circle-detail]发表评论失败' },
+    { log: '[circle-detail]发表评论失败', dialog: true },
   )
 
   /** Who is being answered */
   const answered = shallowRef<ThreadEntry>()
   const isAnswering = ref(false)
-  const answer = ref('')
+  /** What is written to each of them, until it is sent */
+  const drafts = reactive(new Map<Id, string>())
+  const answer = computed({
+    get: () => drafts.get(answered.value?.id ?? 0) ?? '',
+    set: text => drafts.set(answered.value?.id ?? 0, text),
+  })
   function startAnswer(entry: ThreadEntry) {
     answered.value = entry
     isAnswering.value = true
@@ -55,13 +60,14 @@ export function useThread(tid: Id) {
   const { run: sendAnswer } = useGuardedAction(
     async () => {
       const id = answered.value?.id
-      if (!id || !answer.value.trim()) return
-      await postBlogCommentApi({ tid: Number(tid), bid: id, hf_id: id, comment: answer.value })
-      answer.value = ''
-      isAnswering.value = false
+      const text = answer.value
+      if (!id || !text.trim()) return
+      await postBlogCommentApi({ tid: Number(tid), bid: id, hf_id: id, comment: text })
+      if (drafts.get(id) === text) drafts.delete(id)
+      if (answered.value?.id === id) isAnswering.value = false
       await comments.load()
     },
-    { log: '[circle-detail]回复失败' },
+    { log: '[circle-detail]回复失败', dialog: true },
   )
 
   const { run: like } = useGuardedAction(

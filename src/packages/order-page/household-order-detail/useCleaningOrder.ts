@@ -30,7 +30,7 @@ export function useCleaningOrder() {
     async () => {
       offer.value = await appendSpecListApi({ sn })
     },
-    { log: '[order-detail]获取加时规格失败', loading: '' },
+    { log: '[order-detail]获取加时规格失败', loading: '', dialog: true },
   )
   const extraTime = useServicePurchase({
     payTypes: 'household_clean',

@@ -9,7 +9,7 @@ export function useStockIn() {
       await putInStorageApi({ tracking_no_list, storage_id })
       return true
     },
-    { log: '[logistics]入库失败', loading: '' },
+    { log: '[logistics]入库失败', loading: '', dialog: true },
   )
 
   async function stockIn(numbers: string[], storageId?: string) {

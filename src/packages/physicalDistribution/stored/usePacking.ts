@@ -1,4 +1,4 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { reactive, ref, shallowRef, watch } from 'vue'
 import { applyPackApi, getDefaultAddressApi, getLineListApi, type ShippingLine } from '@/api/logistics'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
@@ -14,26 +14,34 @@ export function usePacking(numbers: string[]) {
   const form = ref(newPackForm())
   const errors = ref<ReturnType<typeof packObstacles>['errors']>({})
 
-  let hasReceiver = useKeptEntries(reactive({ form }))
+  const lines = shallowRef<ShippingLine[]>([])
+  const isLineOpen = ref(false)
+  /** Kept with the line, as the lines themselves are only asked for when they are to be chosen. */
+  const lineName = ref('')
+  let hasReceiver = useKeptEntries(reactive({ lineName, form }))
+  watch(
+    () => form.value.line_id,
+    chosen => {
+      lineName.value = lines.value.find(({ id }) => id === chosen)?.name ?? ''
+    },
+  )
   const { run: fillReceiver } = useGuardedAction(
     async () => {
       const saved = await getDefaultAddressApi()
       if (!hasReceiver) form.value = withReceiver(form.value, saved)
       hasReceiver = true
     },
-    { log: '[logistics]获取默认地址失败' },
+    { log: '[logistics]获取默认地址失败', dialog: true },
   )
   useLoadOnShow(fillReceiver, { isSettled: () => hasReceiver })
 
-  const lines = shallowRef<ShippingLine[]>([])
-  const isLineOpen = ref(false)
   const { run: chooseLine } = useGuardedAction(
     async () => {
       if (!lines.value.length) lines.value = (await getLineListApi()) ?? []
       if (lines.value.length) isLineOpen.value = true
       else ask({ title: '提示', content: '暂无集运线路' })
     },
-    { log: '[logistics]获取集运线路失败', loading: '' },
+    { log: '[logistics]获取集运线路失败', loading: '', dialog: true },
   )
 
   const { run: send, pending } = useGuardedAction(
@@ -41,7 +49,7 @@ export function usePacking(numbers: string[]) {
       await applyPackApi(packRequest(form.value, numbers))
       return true
     },
-    { log: '[logistics]申请打包失败', loading: '' },
+    { log: '[logistics]申请打包失败', loading: '', dialog: true },
   )
 
   async function submit() {
@@ -54,5 +62,5 @@ export function usePacking(numbers: string[]) {
     replace('/physicalDistribution/index')
   }
 
-  return { form, errors, lines, isLineOpen, chooseLine, submit, pending }
+  return { form, errors, lines, lineName, isLineOpen, chooseLine, submit, pending }
 }

@@ -22,13 +22,14 @@ import { type Launch, readLaunch, typeKey } from './launch'
 const MISSING = '缺少参数'
 const NO_LOGIN = new ApiError({ code: 0, msg: '请重新登录' })
 
-/** The id behind the code or the device; one that nobody knows leaves the address's own store. */
+/** The id behind the code or the device; where nobody knows it, the address's own store. */
 async function findStoreId({ code, imei, sid }: Launch): Promise<Id | undefined> {
   try {
     if (code) return (await getSidByCodeApi({ code })).data
     if (imei) return (await getSidByImeiApi({ imei })).data
   } catch (error) {
-    if (!toApiError(error).answered) throw error
+    // Whoever scanned a code that hangs in a store reads what the server has against it.
+    if (!toApiError(error).answered || (code && !sid)) throw error
     console.error('[paybill-index]获取当面付店铺信息失败', error)
   }
   return sid

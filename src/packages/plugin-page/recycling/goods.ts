@@ -1,7 +1,14 @@
+import { computed } from 'vue'
 import type { RecyclingBrand, RecyclingItem, SamplePhoto } from '@/api/recycling'
 import type { Id } from '@/api/wire'
 import { isReachable } from '@/common/checkout/phone'
-import { type PickedFile, uploadedFiles, uploadObstacle } from '@/components/image-upload-drag/picked-files'
+import {
+  heldFile,
+  type PickedFile,
+  uploadedFiles,
+  uploadObstacle,
+} from '@/components/image-upload-drag/picked-files'
+import { isId, isNumber, isText, listOf, recordOf } from '@/platform/shape'
 import type { UploadedFile } from '@/utils/upload'
 
 export const CONDITIONS = ['商品崭新', '几乎全新', '轻微使用痕迹', '明显使用痕迹']
@@ -46,17 +53,55 @@ export const blankGoods = (): RecyclingGoods => ({
   phone: '',
 })
 
+/** The same goods again, to be changed without changing these. */
+export const copyOf = (goods: RecyclingGoods): RecyclingGoods => ({
+  ...goods,
+  imageTypes: goods.imageTypes.map(slot => ({ ...slot })),
+})
+
 /** The pictures that the user sees in the form, and no others. */
 export const goodsPhotos = ({ imageTypes, extraPhotos }: RecyclingGoods): UploadedFile[] => [
   ...imageTypes.flatMap(({ tmp, image, uri }) => (tmp && uri ? [{ url: image, uri }] : [])),
   ...uploadedFiles(extraPhotos),
 ]
 
+/** Something that would be a pity to lose */
+export const isBegun = (goods: RecyclingGoods) =>
+  Boolean(goods.description.trim() || goodsPhotos(goods).length)
+
+const isHeld = listOf(recordOf<PickedFile>({ url: isText, uri: isText }))
+const isGoods = recordOf<RecyclingGoods>({
+  id: isNumber,
+  brandInfo: recordOf<RecyclingBrand>({ id: isId, name: isText }),
+  category: isText,
+  cate_id: isId,
+  imageTypes: listOf(recordOf<PhotoSlot>({ name: isText, image: isText })),
+  extraPhotos: isHeld,
+  description: isText,
+  condition: isText,
+  productNumber: isText,
+  noteImages: isHeld,
+  noteTxt: isText,
+  phone: isText,
+})
+const held = (files: PickedFile[]) => uploadedFiles(files).map(({ url, uri }) => heldFile(url, uri))
+/** Goods as entries that are kept, with the pictures that the server has. */
+export const keptGoods = (goods: () => RecyclingGoods[], restore: (kept: RecyclingGoods[]) => void) =>
+  computed({
+    get: () =>
+      goods().map(one => ({
+        ...one,
+        extraPhotos: held(one.extraPhotos),
+        noteImages: held(one.noteImages),
+      })),
+    set: kept => restore(kept.filter(isGoods)),
+  })
+
 /** Why the goods can't be offered yet; empty when they can. A `single` goods needs neither brand nor every view. */
 export function goodsObstacle(goods: RecyclingGoods, single = false): string {
   const missing = single ? undefined : goods.imageTypes.find(({ tmp }) => !tmp)
-  if (!single && !goods.brandInfo.id) return '请选择品牌'
   if (!goods.category) return '请选择商品品类'
+  if (!single && !goods.brandInfo.id) return '请选择品牌'
   if (missing) return `请上传${missing.name}图片`
   const upload = uploadObstacle([...goods.extraPhotos, ...goods.noteImages])
   if (upload) return upload

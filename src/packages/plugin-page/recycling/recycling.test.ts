@@ -4,7 +4,7 @@ import { heldFile, type PickedFile } from '@/components/image-upload-drag/picked
 import { httpRequest } from '@/platform/http'
 import { startTestPlatform } from '../../../../server/testing'
 import { nextEmpty } from './capture'
-import { blankGoods, goodsObstacle, type PhotoSlot, type RecyclingGoods, toItem } from './goods'
+import { blankGoods, goodsObstacle, keptGoods, type PhotoSlot, type RecyclingGoods, toItem } from './goods'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/utils/toast')
@@ -26,7 +26,8 @@ const sending: PickedFile = { url: '', uri: '', status: 'uploading' }
 it.each<[change: Partial<RecyclingGoods>, obstacle: string, single?: string]>([
   [{}, ''],
   [{ phone: '+60 12-345 6789' }, ''],
-  [{ ...blankGoods() }, '请选择品牌', '请选择商品品类'],
+  [{ ...blankGoods() }, '请选择商品品类'],
+  [{ brandInfo: blankGoods().brandInfo }, '请选择品牌', ''],
   [{ imageTypes: [taken('front'), { name: '标签', image: 'http://x/1' }] }, '请上传标签图片', ''],
   [{ imageTypes: [{ ...taken('front'), image: 'http://x/example' }] }, ''],
   [{ extraPhotos: [sending] }, '图片上传中，请稍候'],
@@ -47,6 +48,20 @@ it.each([
 ])('goes on to the next view without a picture: %s', (slots, current, next) => {
   const views = [...slots].map(sign => ({ name: '', image: 'http://x/example', tmp: sign === 'x' }))
   expect(nextEmpty(views, current)).toBe(next)
+})
+
+it('brings goods back as they were kept, with the pictures that the server has', () => {
+  let list = [
+    { ...goods, noteImages: [{ ...heldFile('http://x/note', '/note'), localUrl: 'blob:1' }, sending] },
+  ]
+  const kept = keptGoods(
+    () => list,
+    again => {
+      list = again
+    },
+  )
+  kept.value = [...JSON.parse(JSON.stringify(kept.value)), { ...goods, imageTypes: 'x' }]
+  expect(list).toEqual([{ ...goods, noteImages: [heldFile('http://x/note', '/note')] }])
 })
 
 let platform: ReturnType<typeof startTestPlatform>

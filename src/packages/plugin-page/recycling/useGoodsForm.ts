@@ -1,4 +1,4 @@
-import { onMounted, reactive, toRaw } from 'vue'
+import { onMounted, toRaw } from 'vue'
 import { getCateApi, getSampleGraphApi, type RecyclingBrand, type RecyclingCategory } from '@/api/recycling'
 import type { Id } from '@/api/wire'
 import { useLoad } from '@/base/usePageData'
@@ -6,7 +6,7 @@ import { openForResult } from '@/platform/pages'
 import { pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { capturePhotos } from './capture'
-import { blankGoods, goodsObstacle, NO_BRAND, type PhotoSlot, type RecyclingGoods } from './goods'
+import { goodsObstacle, NO_BRAND, type PhotoSlot, type RecyclingGoods } from './goods'
 
 const SINGLE_CATEGORIES = ['腕表', '箱包', '首饰', '配饰', '鞋靴', '服装', '其他']
 
@@ -19,16 +19,10 @@ async function commonCategories(): Promise<RecyclingCategory[]> {
 const copied = (slots: PhotoSlot[]) => slots.map(slot => ({ ...slot }))
 
 /**
- * One goods in a form, begun with what is known of it. A `single` goods stands alone on its page: its
- * categories are fixed, and a brand is no must.
+ * What a form does with one goods. A `single` goods stands alone on its page: its categories are fixed, and
+ * a brand is no must.
  */
-export function useGoodsForm(start: Partial<RecyclingGoods>, single = false) {
-  const goods = reactive<RecyclingGoods>({
-    ...blankGoods(),
-    ...(single ? { category: '腕表' } : {}),
-    ...start,
-    imageTypes: copied(start.imageTypes ?? []),
-  })
+export function useGoodsForm(goods: RecyclingGoods, single = false) {
   /** The pictures of a category wait for the user to come back to it. */
   const slotsOf = new Map<Id, PhotoSlot[]>()
 
@@ -63,10 +57,10 @@ export function useGoodsForm(start: Partial<RecyclingGoods>, single = false) {
   /** The goods when nothing is missing; else the user hears what is. */
   function finish(): RecyclingGoods | undefined {
     const obstacle = goodsObstacle(goods, single)
-    if (!obstacle) return { ...toRaw(goods), id: goods.id || Date.now() }
+    if (!obstacle) return toRaw(goods)
     showToast({ title: obstacle })
     return undefined
   }
 
-  return { goods, categories, selectCategory, goSelectBrand, goToTakePhoto, finish }
+  return { categories, selectCategory, goSelectBrand, goToTakePhoto, finish }
 }

@@ -6,17 +6,25 @@ import { formatTime } from '@/utils/util'
 
 type ReportType = AgentReportRequest['timeType']
 
+/** In place of an agency's id */
+const ALL = ''
+
 const dayText = (date: Date) => formatTime(date.getTime(), 'yyyy-MM-dd')
 
 /** The report on a partner's agencies, asked for anew after every choice. */
 export function usePartnerReport() {
   const days = ref<ReportType>('day')
   const datePicker = ref({ start: dayText(new Date()), end: dayText(new Date()) })
-  const agency = ref<Id>()
+  const agency = ref<Id>(ALL)
 
   const agencies = usePageData(agentList, { log: '[partnerData]获取代理列表失败', onlyOnce: true })
+  const choices = computed(() => [
+    { value: ALL, label: '全部' },
+    ...(agencies.data.value ?? []).map(({ id, title }) => ({ value: id, label: title })),
+  ])
+  const agencyName = computed(() => choices.value.find(({ value }) => value === agency.value)?.label)
   const ids = computed(() =>
-    agency.value === undefined
+    agency.value === ALL
       ? (agencies.data.value ?? []).map(({ id }) => `${id},`).join('')
       : String(agency.value),
   )
@@ -48,5 +56,5 @@ export function usePartnerReport() {
     show()
   }
 
-  return { days, datePicker, agency, agencies, report, chooseType, chooseDay }
+  return { days, datePicker, agencies, agency, choices, agencyName, report, chooseType, chooseDay }
 }

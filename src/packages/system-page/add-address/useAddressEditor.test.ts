@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
 import * as account from '@/api/account'
 import * as api from '@/api/address'
 import { checkHasPositionInfo } from '@/common/address/authorizationLocation'
@@ -30,7 +31,8 @@ const settle = () => new Promise(resolve => setTimeout(resolve))
 
 async function openEditor(query: Record<string, string> = {}) {
   page.query = query
-  const editor = useAddressEditor()
+  const editor = effectScope().run(useAddressEditor)
+  if (!editor) throw new Error('no editor')
   await settle()
   return editor
 }

@@ -1,9 +1,18 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h } from 'vue'
+import { bindTrayApi } from '@/api/tray'
+import { remindOfUnpaidTray } from '@/common/order/unpaid-tray'
 import { useOrderPayment } from '@/common/order/useOrderPayment'
 import PageStack from '@/components/page-stack/PageStack.vue'
 import { httpRequest } from '@/platform/http'
-import { getCurrentPages, navigateBack, navigateTo, reLaunch, startPages } from '@/platform/pages'
+import {
+  currentPage,
+  getCurrentPages,
+  navigateBack,
+  navigateTo,
+  reLaunch,
+  startPages,
+} from '@/platform/pages'
 import { startTestPlatform } from '../../../../server/testing'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
@@ -43,6 +52,28 @@ it('follows the scales only while the user looks at the order', async () => {
 
   navigateBack()
   expect(asked('getIngOrder')).toBe(before + 2)
+})
+
+it('shows the earlier meal to whoever comes to pay it, and the one under way to everybody else', async () => {
+  // This plate is refused until the last meal is paid.
+  await expect(bindTrayApi('3004')).rejects.toMatchObject({ code: 4 })
+  await reLaunch('/pages/index/index')
+  const page = currentPage()
+  if (!page) throw new Error('no page')
+  const reminded = remindOfUnpaidTray(page)
+  const button = await vi.waitFor(() => {
+    const found = [...document.querySelectorAll('button')].find(
+      ({ textContent }) => textContent?.trim() === '前往支付',
+    )
+    if (!found) throw new Error('no reminder')
+    return found
+  })
+  button.click()
+  await reminded
+  await vi.waitFor(() => expect(document.body.textContent).toContain('待支付'))
+
+  await navigateTo(ORDER)
+  await vi.waitFor(() => expect(document.body.textContent).toContain('可以取餐啦'))
 })
 
 it('takes nobody away from another page when the payment is done late', async () => {

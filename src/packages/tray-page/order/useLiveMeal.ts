@@ -21,10 +21,10 @@ async function loadDue(): Promise<Meal | undefined> {
  * The user's meal, current while dishes are weighed. An earlier one that is still to be paid shows when
  * none is under way or when it stands in the way of the next, and stays until it is paid.
  */
-export function useLiveMeal(isPaying: () => boolean) {
+export function useLiveMeal({ isPaying, startsDue }: { isPaying: () => boolean; startsDue: boolean }) {
   const page = usePage()
   const now = ref(Date.now())
-  let staysDue = false
+  let staysDue = startsDue
 
   async function ask(): Promise<Meal> {
     const due = staysDue ? await loadDue() : undefined

@@ -5,6 +5,7 @@ import { tellFailure } from '@/base/failure'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useOrderPayment } from '@/common/order/useOrderPayment'
 import { askForPlate, takeAgreement } from '@/common/tray/agreed-plates'
+import { takeEarlierMeal } from '@/common/tray/earlier-meal'
 import { useTrayBinding } from '@/common/tray/useTrayBinding'
 import { takeQuery, usePage } from '@/platform/page-hooks'
 import { decodeText, pageUrl } from '@/utils/route'
@@ -24,7 +25,10 @@ export function useTrayOrder() {
   const waitingPlate = decodeText(page.query.plate_no_not_bind_by_not_pay_order)
 
   const payment = useOrderPayment('tray', finish)
-  const { meal, order, isPayable, showDue, stop } = useLiveMeal(() => payment.isOpen.value)
+  const { meal, order, isPayable, showDue, stop } = useLiveMeal({
+    isPaying: () => payment.isOpen.value,
+    startsDue: takeEarlierMeal() || Boolean(waitingPlate),
+  })
 
   const isAskingPhone = ref(false)
   let hasPhone = false

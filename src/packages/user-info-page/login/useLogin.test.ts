@@ -51,6 +51,7 @@ it('signs in once for two taps, keeps the user and enters the app', async () => 
 })
 
 it('shows why the server refuses and stores nothing', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue()
   vi.mocked(mobileLoginAccountLoginApi).mockRejectedValue({ code: 0, msg: '账号或密码错误', data: [] })
   const login = start()
   fill(login)

@@ -13,7 +13,7 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { attempt } from '@/common/account/attempt'
 import { settleInvitation } from '@/common/account/invite-code'
 import { confirmLinkedLogin, storeLogin } from '@/common/account/login'
-import { plainNumber } from '@/common/account/phone'
+import { accountNumber, plainNumber } from '@/common/account/phone'
 import { useSmsCode } from '@/common/account/useSmsCode'
 import { MD5key } from '@/config'
 import { usePage } from '@/platform/page-hooks'
@@ -62,11 +62,12 @@ export function useLogin() {
   }
 
   function formLogin(): Promise<LoginResult> {
+    const shared = { phone_area: form.countryCodeText, invite_code: form.inviteCode }
+    if (!selectType.value)
+      return mobileLoginAutoRegisterApi({ ...shared, mobile: accountNumber(form), code: form.captcha })
+    // No calling code is asked for here.
     const mobile = plainNumber(form.mobile)
-    const shared = { mobile, phone_area: form.countryCodeText, invite_code: form.inviteCode }
-    return selectType.value
-      ? mobileLoginAccountLoginApi({ ...shared, username: mobile, password: form.password })
-      : mobileLoginAutoRegisterApi({ ...shared, code: form.captcha })
+    return mobileLoginAccountLoginApi({ ...shared, mobile, username: mobile, password: form.password })
   }
 
   const signIn = (login: ServerLogin) => attempt(async () => storeLogin(await login(), page), '登录中...')

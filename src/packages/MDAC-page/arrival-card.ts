@@ -1,5 +1,6 @@
 import type { Countries, EntryApplication, PassportData } from '@/api/arrival-card'
 import type { Id } from '@/api/wire'
+import { formatTime } from '@/utils/util'
 
 export type EntryField = Exclude<keyof EntryApplication, 'pass_port_url'>
 /** What stands in the form: texts, dates as "DD/MM/YYYY", ids, and the gender as it is shown. */
@@ -91,8 +92,12 @@ export function leaveField(field: EntryField | 'confirmEmail', value: string, em
 
 const sortable = (day: Id) => String(day).split('/').reverse().join('')
 
+/** "DD/MM/YYYY" before today; false while the field is empty. */
+export const isPast = (day: Id, now: Date) =>
+  day !== '' && sortable(day) < formatTime(now.getTime(), 'yyyyMMdd')
+
 /** All that keeps the application from being sent: under each field, and as lines for a dialog. */
-export function checkAnswers(answers: EntryAnswers, confirmEmail: string) {
+export function checkAnswers(answers: EntryAnswers, confirmEmail: string, now: Date) {
   const errors: EntryErrors = {}
   const lines: string[] = []
   const report = (field: EntryField | 'confirmEmail', error: string, line = error) => {
@@ -112,8 +117,11 @@ export function checkAnswers(answers: EntryAnswers, confirmEmail: string) {
   if (!EMAIL.test(String(answers.email))) report('email', BAD_EMAIL)
   if (answers.email !== confirmEmail) report('confirmEmail', OTHER_EMAIL)
   const { start_time, end_time } = answers
+  if (isPast(answers.passport_no_expire, now)) report('passport_no_expire', '护照已过期')
+  if (isPast(start_time, now)) report('start_time', '出发日期不能早于今天')
   if (start_time && end_time && sortable(end_time) < sortable(start_time))
     report('end_time', '离境日期不能早于出发日期')
+  else if (isPast(end_time, now)) report('end_time', '离境日期不能早于今天')
   return { errors, lines }
 }
 
@@ -124,7 +132,7 @@ export function readPassport(passport: PassportData, countries: Countries) {
   const { FamilyName = '', FirstName = '', BirthDate, ExpiryDate, PassportNo = '', Sex } = passport
   if (!BirthDate || !ExpiryDate) return undefined
   return {
-    en_name: FamilyName + FirstName,
+    en_name: `${FamilyName} ${FirstName}`.trim(),
     birth_time: dayOf(BirthDate),
     gender: { F: '女', M: '男' }[Sex ?? ''] ?? '',
     passport_no: PassportNo,

@@ -40,8 +40,17 @@ it.each<[string, Partial<EntryAnswers>, string, string[]]>([
     'xiaoman@velnora.example',
     ['离境日期不能早于出发日期'],
   ],
+  ['a trip from today on', { start_time: '25/12/2026' }, 'xiaoman@velnora.example', []],
+  [
+    'the last trip and an old passport',
+    { start_time: '20/12/2026', end_time: '24/12/2026', passport_no_expire: '24/12/2026' },
+    'xiaoman@velnora.example',
+    ['护照已过期', '出发日期不能早于今天', '离境日期不能早于今天'],
+  ],
 ])('checks %s', (_, changes, confirmEmail, lines) => {
-  expect(checkAnswers({ ...COMPLETE, ...changes }, confirmEmail).lines).toEqual(lines)
+  expect(checkAnswers({ ...COMPLETE, ...changes }, confirmEmail, new Date(2026, 11, 25, 20)).lines).toEqual(
+    lines,
+  )
 })
 
 it.each([
@@ -58,7 +67,7 @@ it('reads a passport, and asks for what it cannot tell', () => {
   const countries = { CHN: { id: 7, cn_name: '中国' } }
   const page = { FamilyName: 'CHEN', FirstName: 'MAN', BirthDate: '19940618', ExpiryDate: '20310305' }
   expect(readPassport({ ...page, Sex: 'F', Nationality: 'CHN' }, countries)).toMatchObject({
-    en_name: 'CHENMAN',
+    en_name: 'CHEN MAN',
     birth_time: '18/06/1994',
     passport_no_expire: '05/03/2031',
     gender: '女',

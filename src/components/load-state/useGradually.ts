@@ -1,13 +1,14 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
 
-/** Hands out a grown list a few items a frame: the first is drawn at once, and no frame draws them all. */
-export function useGradually<T>(items: () => readonly T[], step = 3) {
+/** Hands out a grown list one item a frame: the first is drawn at once, and no frame draws them all. */
+export function useGradually<T>(items: () => readonly T[]) {
   const count = ref(1)
   let frame = 0
 
+  const isDone = computed(() => count.value >= items().length)
   function grow() {
-    if (count.value >= items().length) return
-    count.value += step
+    if (isDone.value) return
+    count.value++
     frame = requestAnimationFrame(grow)
   }
 
@@ -22,5 +23,5 @@ export function useGradually<T>(items: () => readonly T[], step = 3) {
   )
   onScopeDispose(() => cancelAnimationFrame(frame))
 
-  return computed(() => items().slice(0, count.value))
+  return { drawn: computed(() => items().slice(0, count.value)), isDone }
 }
