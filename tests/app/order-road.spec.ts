@@ -28,6 +28,8 @@ test('from a fresh install to a paid delivery', async ({ page }) => {
   await expect(sheet.getByText('林小美')).toBeVisible()
 
   await sheet.getByText('配送时间').tap()
+  // Late in the evening today has no second time left.
+  await sheet.locator('.times__day').nth(1).tap()
   const slot = sheet.getByText(/^\d\d:\d\d-\d\d:\d\d/).nth(1)
   const time = (await slot.innerText()).slice(0, 11)
   await slot.tap()
