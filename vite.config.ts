@@ -5,6 +5,7 @@ import vue from '@vitejs/plugin-vue'
 import Components from 'unplugin-vue-components/vite'
 import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
+import { answerShapes } from './scripts/answer-shapes.ts'
 import { licenceNotices, NOTICES } from './scripts/licence-notices.ts'
 import { rpx } from './scripts/postcss-rpx.ts'
 
@@ -22,6 +23,7 @@ const sandboxMark: Plugin = {
 
 export default defineConfig({
   plugins: [
+    answerShapes(),
     vue(),
     sandboxMark,
     licenceNotices,

@@ -1,0 +1,51 @@
+import { expect, it } from 'vitest'
+import { settle } from './settle'
+import { LIST, MAYBE, NOTHING, NUMBER, RECORD, type Shape, TEXT, YES_NO } from './shape'
+
+const ID = NUMBER | TEXT
+/** A comment with its replies, and a list that holds some */
+const records: Record<string, Shape>[] = [
+  { id: ID, text: TEXT, likes: NUMBER | MAYBE, replies: [LIST | MAYBE, [RECORD, 0, 0], -1] },
+  { title: TEXT, comments: [LIST, [RECORD, 0, 0], -1], author: [RECORD | MAYBE, 0, 0] },
+]
+const COMMENT: Shape = [RECORD, 0, 0]
+const POST: Shape = [RECORD, 0, 1]
+const EMPTY_POST = { title: '', comments: [] }
+
+it.each<[what: string, value: unknown, shape: Shape, settled: unknown]>([
+  ['a flag as text', '0', NUMBER, 0],
+  ['a stock without a limit', '-1', NUMBER, -1],
+  ['a flag as yes', true, NUMBER, 1],
+  ['a yes as flag', '0', YES_NO, false],
+  ['a yes as number', 1, YES_NO, true],
+  ['a phone as number', 60123456789, TEXT, '60123456789'],
+  ['a phone with its 0', '0123456789', TEXT, '0123456789'],
+  ['an id as text', '42', ID, 42],
+  ['an id with more digits than a number holds', '1234567890123456789', ID, '1234567890123456789'],
+  ['the same where a number is due', '1234567890123456789', NUMBER, '1234567890123456789'],
+  ['an amount with its decimals', '12.50', ID, '12.50'],
+  ['a word where a number is due', 'paid', NUMBER, 'paid'],
+  ['no number', '', NUMBER, undefined],
+  ['no text', null, TEXT, ''],
+  ['no text that may be missing', null, TEXT | MAYBE, undefined],
+  ['null with a meaning', null, NUMBER | NOTHING, null],
+  ['no list', null, [LIST, COMMENT, -1], []],
+  ['holes in a list', [null, { id: '1', text: 2 }, []], [LIST, COMMENT, -1], [{ id: 1, text: '2' }]],
+  ['an empty text among texts', ['a', '', 7], [LIST, TEXT, -1], ['a', '', '7']],
+  ['an empty list for a record', [], POST, EMPTY_POST],
+  ['no record where an id is due', null, COMMENT, undefined],
+  [
+    'records within records',
+    {
+      title: null,
+      author: [],
+      comments: [{ id: 1, text: 'a', replies: [{ id: '2', text: 'b', likes: '3' }] }],
+    },
+    POST,
+    { title: '', comments: [{ id: 1, text: 'a', replies: [{ id: 2, text: 'b', likes: 3 }] }] },
+  ],
+  ['fields that no type names', { ...EMPTY_POST, more: '1' }, POST, { ...EMPTY_POST, more: '1' }],
+  ['a record by ids', { 7: '1', 8: 0 }, [RECORD, 0, [YES_NO]], { 7: true, 8: false }],
+])('settles %s', (_, value, shape, settled) => {
+  expect(settle(value, shape, records)).toEqual(settled)
+})

@@ -1,0 +1,108 @@
+import { LIST, MAYBE, NOTHING, NUMBER, RECORD, type Shape, TEXT, YES_NO } from './shape'
+
+// The server writes numbers as text and text as numbers, and leaves out or empties what it doesn't have. Here
+// an answer becomes what its type says, once, so that nobody behind it needs to ask.
+
+type Fields = Record<string, Shape>
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/** An empty list also stands for a record that isn't there. */
+const isAbsent = (value: unknown) =>
+  value === undefined || value === null || value === '' || (Array.isArray(value) && !value.length)
+
+/** Numbers that would lose digits stay text: long order numbers. */
+const isExact = (number: number) => Number.isFinite(number) && Math.abs(number) <= Number.MAX_SAFE_INTEGER
+
+function settleText(text: string, kinds: number) {
+  const number = Number(text)
+  if (kinds & TEXT) {
+    // Ids and amounts may be either: whole numbers are numbers, so that 7 and "7" are one id, and "7.50"
+    // keeps its decimals.
+    return kinds & NUMBER && String(number) === text && Number.isSafeInteger(number) ? number : text
+  }
+  if (kinds & NUMBER) return isExact(number) ? number : text
+  return text !== '0' && text !== 'false'
+}
+
+function settleNumber(number: number, kinds: number) {
+  if (kinds & NUMBER) return number
+  return kinds & TEXT ? String(number) : number !== 0
+}
+
+function settleYesNo(yes: boolean, kinds: number) {
+  if (kinds & YES_NO) return yes
+  if (kinds & NUMBER) return Number(yes)
+  return yes ? '1' : ''
+}
+
+/**
+ * What stands for something that the server left out. Lists and texts are empty; a number can't be made up,
+ * nor a record that needs one.
+ */
+function settleAbsent(shape: Shape, records: Fields[]): unknown {
+  const [kinds, , fields] = typeof shape === 'number' ? [shape, 0, -1] : shape
+  if (kinds & MAYBE) return undefined
+  if (kinds & LIST) return []
+  if (kinds & NOTHING) return null
+  if (kinds & RECORD) return typeof fields === 'number' ? emptyRecord(records[fields] ?? {}, records) : {}
+  if (kinds & NUMBER) return undefined
+  return kinds & TEXT ? '' : false
+}
+
+function emptyRecord(fields: Fields, records: Fields[]) {
+  const record: Record<string, unknown> = {}
+  for (const [name, shape] of Object.entries(fields)) {
+    const value = settleAbsent(shape, records)
+    const kinds = typeof shape === 'number' ? shape : shape[0]
+    if (value === undefined && !(kinds & MAYBE)) return undefined
+    if (value !== undefined) record[name] = value
+  }
+  return record
+}
+
+/** Makes a value what its shape says; what is beyond help stays as it came. */
+export function settle(value: unknown, shape: Shape, records: Fields[]): unknown {
+  if (!shape) return value
+  const [kinds, items, fields] = typeof shape === 'number' ? [shape, 0, -1] : shape
+  if (isAbsent(value)) {
+    if (value === '' && kinds & TEXT) return value
+    if (value === null && kinds & NOTHING && !(kinds & LIST)) return value
+    if (value && kinds & LIST) return value
+    return settleAbsent(shape, records)
+  }
+  if (Array.isArray(value)) {
+    if (!(kinds & LIST)) return kinds & RECORD ? settleAbsent(shape, records) : value
+    // An empty text among texts keeps its place.
+    const isAnything = typeof items === 'number' && (!items || items & TEXT)
+    const present = isAnything ? value : value.filter(item => !isAbsent(item))
+    return present.map(item => settle(item, items, records))
+  }
+  if (isRecord(value)) {
+    if (!(kinds & RECORD)) return value
+    return settleRecord(value, fields, records)
+  }
+  if (!(kinds & (NUMBER | TEXT | YES_NO))) return settleAbsent(shape, records)
+  if (typeof value === 'string') return settleText(value, kinds)
+  if (typeof value === 'number') return settleNumber(value, kinds)
+  return typeof value === 'boolean' ? settleYesNo(value, kinds) : value
+}
+
+function settleRecord(value: Record<string, unknown>, fields: number | Shape[], records: Fields[]) {
+  const record = { ...value }
+  if (typeof fields !== 'number') {
+    for (const name in record) record[name] = settle(record[name], fields[0] ?? 0, records)
+    return record
+  }
+  for (const [name, shape] of Object.entries(records[fields] ?? {})) {
+    const settledValue = settle(value[name], shape, records)
+    if (settledValue === undefined) delete record[name]
+    else record[name] = settledValue
+  }
+  return record
+}
+
+/** The build calls this around each call that names the type of its answer. */
+export const settled = async (answer: Promise<unknown>, shape: Shape, records: Fields[]) =>
+  settle(await answer, shape, records)
