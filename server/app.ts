@@ -1,6 +1,8 @@
 import { Hono } from 'hono'
 import { AREAS } from './areas'
+import { settings } from './areas/dev/settings'
 import { Api, Refusal } from './kit/api'
+import { inOtherWords } from './kit/dialect'
 import { Platform, type PlatformOptions } from './kit/platform'
 
 /** One independent platform server. In process, `app.request(...)` calls it without a port. */
@@ -12,9 +14,10 @@ export function createPlatform(options: PlatformOptions = {}) {
     for (const area of AREAS) area.seed?.(platform)
   }
 
-  app.use('/api/*', async (_, next) => {
+  app.use('/api/*', async (context, next) => {
     for (const area of AREAS) area.catchUp?.(platform)
     await next()
+    if (settings(platform).dialect) context.res = await inOtherWords(context.res)
   })
   for (const area of AREAS) {
     area.calls?.(api, platform)

@@ -7,8 +7,8 @@ export const takeoutFlag = (value: unknown): number => (Number(value ?? -1) >= 0
 
 /** Ids arrive as numbers or as the text of a page query. */
 export type Id = number | string
-/** Flags arrive as 0 and 1, some as their text. */
-export type Flag = 0 | 1 | '0' | '1'
+/** A record by keys. Where the keys happen to count from 0 the server writes a list. */
+export type Keyed<T> = Record<string, T> | T[]
 export interface Page {
   page?: number
   psize?: number
@@ -17,7 +17,7 @@ export interface Page {
 export type Amount = number | string
 /** The money shape of the service lines; `unit` is the currency label. */
 export interface Money {
-  value: number
+  value?: number
   unit: string
 }
 /** Page of a service line's order list. */

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope, nextTick, reactive, ref } from 'vue'
 import { setCache } from '@/utils/cache'
-import { useKeptEntries } from './useKeptEntries'
+import { forgetEntries, useKeptEntries } from './useKeptEntries'
 
 const page = vi.hoisted(() => ({ url: 'cat/pay?id=1' }))
 vi.mock('@/platform/page-hooks', () => ({ usePage: () => page }))
@@ -22,6 +22,13 @@ it('brings back what was typed when the app was ended, on the same page and unti
   expect([again.name.value, again.isKept]).toEqual(['小黑', true])
   again.leave()
   expect(open('cat/pay?id=1').isKept).toBe(false)
+})
+
+it('forgets what has been sent, on its own page alone', async () => {
+  for (const id of [1, 2]) open(`cat/pay?id=${id}`).name.value = '小黑'
+  await nextTick()
+  forgetEntries('cat/pay?id=1')
+  expect([1, 2].map(id => open(`cat/pay?id=${id}`).isKept)).toEqual([false, true])
 })
 
 it.each([{}, [], 'x', { name: {} }, { name: null }])('begins anew when %j was kept', kept => {

@@ -1,11 +1,20 @@
 import { onScopeDispose, watch } from 'vue'
 import { usePage } from '@/platform/page-hooks'
 import { recordOf } from '@/platform/shape'
+import { storedKeys } from '@/platform/storage'
 import { getCache, removeCache, setCache } from '@/utils/cache'
 
 const DAY = 24 * 60 * 60
 
 const isRecord = recordOf({})
+
+const keyOf = (url: string, name: string) => `entries:${url}${name && `#${name}`}`
+
+/** What was typed on a page has been sent: it must not stand there the next time. */
+export function forgetEntries(url: string) {
+  const own = keyOf(url, '')
+  for (const key of storedKeys()) if (key === own || key.startsWith(`${own}#`)) removeCache(key)
+}
 
 /** What was kept has the make of the form that it goes into: lists stay lists, records keep their fields. */
 function resembles(kept: unknown, own: unknown): boolean {
@@ -25,7 +34,7 @@ function resembles(kept: unknown, own: unknown): boolean {
  */
 export function useKeptEntries<T extends object>(form: T, name = ''): boolean {
   const page = usePage()
-  const key = () => `entries:${page.url}${name && `#${name}`}`
+  const key = () => keyOf(page.url, name)
 
   const kept = getCache(key(), (value): value is Partial<T> => resembles(value, form))
   if (kept) Object.assign(form, kept)

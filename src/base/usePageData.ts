@@ -19,6 +19,7 @@ export function useLoad<T>(ask: () => Promise<T>, log: string) {
   const data = shallowRef<T>()
   const error = shallowRef<ApiError | null>(null)
   const pending = ref(false)
+  const isAnswered = ref(false)
   let newest = 0
 
   async function load() {
@@ -28,6 +29,7 @@ export function useLoad<T>(ask: () => Promise<T>, log: string) {
       const answer = await ask()
       if (run !== newest) return
       data.value = answer
+      isAnswered.value = true
       error.value = null
     } catch (reason) {
       if (run !== newest) return
@@ -42,8 +44,9 @@ export function useLoad<T>(ask: () => Promise<T>, log: string) {
 
   const state = computed(() => {
     if (data.value !== undefined) return 'ready'
-    if (!error.value || pending.value) return 'loading'
-    return isLoginExpired(error.value) ? 'login' : 'failed'
+    // An answer may hold nothing: an order that is gone.
+    if (pending.value || !(error.value || isAnswered.value)) return 'loading'
+    return error.value && isLoginExpired(error.value) ? 'login' : 'failed'
   })
 
   return { data, error, pending, state, load }

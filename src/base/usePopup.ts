@@ -1,4 +1,4 @@
-import { computed, onMounted, onScopeDispose, type Ref, ref, watch } from 'vue'
+import { computed, nextTick, onMounted, onScopeDispose, type Ref, ref, watch } from 'vue'
 import { usePage } from '@/platform/page-hooks'
 import { registerOverlay } from '@/platform/pages'
 
@@ -10,6 +10,20 @@ import { registerOverlay } from '@/platform/pages'
 export function usePopup(open: Ref<boolean>, close: () => void, { isInPage = false } = {}) {
   const page = usePage()
   let signOff: (() => void) | null = null
+  let isGone = false
+  /** A sheet that the back key may not close yet keeps its place. */
+  function signOn() {
+    signOff = registerOverlay(
+      async () => {
+        signOff = null
+        close()
+        await nextTick()
+        if (open.value && !signOff && !isGone) signOn()
+      },
+      page,
+      { isInPage },
+    )
+  }
   // One that is made open opens like any other: with its animation, and taking the focus.
   const shown = ref(false)
   onMounted(() => {
@@ -20,12 +34,16 @@ export function usePopup(open: Ref<boolean>, close: () => void, { isInPage = fal
     open,
     (isOpen, wasOpen) => {
       signOff?.()
-      signOff = isOpen ? registerOverlay(close, page, { isInPage }) : null
+      signOff = null
+      if (isOpen) signOn()
       if (wasOpen !== undefined) shown.value = isOpen
     },
     { immediate: true },
   )
-  onScopeDispose(() => signOff?.())
+  onScopeDispose(() => {
+    isGone = true
+    signOff?.()
+  })
 
   const popup = computed(() => ({
     show: shown.value,

@@ -1,18 +1,15 @@
 import { onLoad, usePage } from '@/platform/page-hooks'
 import { closePage, type PageQuery, replacePage } from '@/platform/pages'
-import { decodeText, pageUrl } from '@/utils/route'
+import { pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 
 /** Where the pages of an older layout are now: links, shared cards and printed codes still name them. */
 const newPlaces: Record<string, (query: PageQuery) => string> = {
-  'pages/home/category': ({ cid }) => pageUrl('/store-page/store-list/index', { cid: received(cid) }),
+  'pages/home/category': ({ cid }) => pageUrl('/store-page/store-list/index', { cid: cid || undefined }),
   'pages/home/circle': () => '/circle-page/home/index',
-  'activity/pages/awardget': ({ id }) => pageUrl('/plugin-page/sharepacket/index', { id: received(id) }),
-  'plugin/pages/paotui/diy': ({ id }) => pageUrl('/plugin-page/errander/index', { pageId: received(id) }),
+  'activity/pages/awardget': ({ id }) => pageUrl('/plugin-page/sharepacket/index', { id: id || undefined }),
+  'plugin/pages/paotui/diy': ({ id }) => pageUrl('/plugin-page/errander/index', { pageId: id || undefined }),
 }
-
-/** A value travels on encoded once, however it came. */
-const received = (value?: string) => (value ? decodeText(value) : undefined)
 
 export const newPlaceOf = (path: string, query: PageQuery) => newPlaces[path]?.(query)
 

@@ -39,7 +39,7 @@ export const PLACELESS_CID = env.VITE_PLACELESS_CID || '740220'
 export const TICKET_SID = Number(env.VITE_TICKET_SID || 6)
 
 /** The cinema city of who lives in none of the listed ones; the city picker offers it first. */
-export const DEFAULT_CINEMA_CITY = env.VITE_CINEMA_CITY || '601'
+export const DEFAULT_CINEMA_CITY = env.VITE_CINEMA_CITY || '2'
 export const CINEMA_BANNER = env.VITE_CINEMA_BANNER || `${staticUrl}banners/cinema.svg`
 
 /** The city whose airports the transfers serve, and the picture above their booking */

@@ -1,9 +1,6 @@
-import { withinTime } from './time-limit'
-
-const LONGEST_LOAD = 30_000
+import { downloadFile } from './files'
 
 interface PictureLayer {
-  /** Address of a picture whose server lets the app read it */
   content: string
   x: number
   y: number
@@ -11,12 +8,15 @@ interface PictureLayer {
   height: number
 }
 
-/** Rejects when there is no such picture, or when it doesn't arrive. */
+/**
+ * Rejects when there is no such picture, or when it doesn't arrive. It is downloaded first: a phone may read
+ * pictures of any server that way, a browser those whose server allows it.
+ */
 export async function loadPicture(address: string): Promise<HTMLImageElement> {
+  const url = URL.createObjectURL(await downloadFile(address))
   const picture = new Image()
-  picture.crossOrigin = 'anonymous'
-  picture.src = address
-  await withinTime(LONGEST_LOAD, () => picture.decode())
+  picture.src = url
+  await picture.decode().finally(() => URL.revokeObjectURL(url))
   return picture
 }
 

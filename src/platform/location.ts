@@ -15,7 +15,8 @@ const isBrowser = () => !Capacitor.isNativePlatform()
 /** Whether the location service is on and the app is not refused; what was never asked may still be granted. */
 export async function isLocationAllowed(): Promise<boolean> {
   try {
-    if (isBrowser()) return (await navigator.permissions.query({ name: 'geolocation' })).state !== 'denied'
+    // Safari has this question from 16 on; before, only asking for the position tells.
+    if (isBrowser()) return (await navigator.permissions?.query({ name: 'geolocation' }))?.state !== 'denied'
     const { location } = await (await plugin()).Geolocation.checkPermissions()
     return location !== 'denied'
   } catch {

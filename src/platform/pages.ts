@@ -5,7 +5,7 @@ import { addressUrl, connectHistory, type HistoryLayer, replaceLayerUrl } from '
 
 // The page stack: pages open by path, the same page as often as asked, each with its own state.
 
-export type PageQuery = Record<string, string>
+export type PageQuery = Partial<Record<string, string>>
 type ChannelEvents = Record<string, unknown>
 
 /** How a page came up: opened, returned to from another page, or back with the app from the background. */
@@ -45,7 +45,7 @@ export interface OpenPage {
   path: string
   query: PageQuery
   /**
-   * Its address was typed, linked, scanned or loaded anew. Anybody can write one, so its query proves nothing;
+   * Its address was typed, linked, scanned, loaded anew or written by a merchant. Anybody can write one, so its query proves nothing;
    * a page that this run of the app has opened can rely on it.
    */
   isFromOutside: boolean
@@ -66,6 +66,7 @@ export interface OpenPage {
   shown: boolean
   /** It was left: nothing can be asked or shown on it any more. */
   isGone: boolean
+  openedAt: number
   nextShow: ShowReason
   /** Where its sheets and dialogs stand: beside what scrolls. */
   root: ShallowRef<HTMLElement | null>
@@ -98,7 +99,15 @@ export const openPages = computed(() => stack.value)
 export const getCurrentPages = (): readonly OpenPage[] => stack.value
 export const currentPage = (): OpenPage | undefined => stack.value[stack.value.length - 1]
 
-/** Values stay exactly as written; a page that expects an encoded value decodes it, once. */
+/** A value is encoded once; one that is no valid encoding is taken as it stands. */
+export function decodeText(text: string) {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
+
 export function parseUrl(url: string): { path: string; query: PageQuery } {
   const address = url.replace(/^\/+/, '')
   const start = address.indexOf('?')
@@ -107,7 +116,7 @@ export function parseUrl(url: string): { path: string; query: PageQuery } {
   for (const pair of address.slice(start + 1).split('&')) {
     const equals = pair.indexOf('=')
     const name = equals === -1 ? pair : pair.slice(0, equals)
-    if (name && name !== '__proto__') query[name] = equals === -1 ? '' : pair.slice(equals + 1)
+    if (name && name !== '__proto__') query[name] = equals === -1 ? '' : decodeText(pair.slice(equals + 1))
   }
   return { path: address.slice(0, start), query }
 }
@@ -144,6 +153,7 @@ function createPage(url: string, isFromOutside = false): OpenPage {
     ready: false,
     shown: false,
     isGone: false,
+    openedAt: performance.now(),
     nextShow: 'open',
     root: shallowRef(null),
     scroller: null,
@@ -251,9 +261,21 @@ function place(page: OpenPage, below: OpenPage[]) {
   setStack(page.path === ENTRY_PAGE ? [page] : [...below, page])
 }
 
-/** Opens a page on top; resolves with the channel to it. */
-export async function navigateTo(url: string): Promise<EventBus<ChannelEvents>> {
-  const page = createPage(url)
+/** Two taps within it (ms) are one tap: the page below may take the second while the new one slides in. */
+const DOUBLE_TAP = 400
+
+function hasJustOpened(url: string) {
+  const top = currentPage()
+  return top?.url === url.replace(/^\/+/, '') && performance.now() - top.openedAt < DOUBLE_TAP
+}
+
+/** Opens a page on top; resolves with the channel to it. The second of two quick taps opens nothing. */
+export async function navigateTo(
+  url: string,
+  { isFromOutside = false } = {},
+): Promise<EventBus<ChannelEvents>> {
+  if (hasJustOpened(url)) return createEventBus<ChannelEvents>()
+  const page = createPage(url, isFromOutside)
   place(page, stack.value)
   return page.channel
 }
@@ -285,6 +307,7 @@ export async function replacePage(page: OpenPage, url: string) {
  * leaves without one, or when the page that asked is gone. The opened page answers with `useResult`.
  */
 export function openForResult<T>(url: string, event = 'result'): Promise<T | undefined> {
+  if (hasJustOpened(url)) return Promise.resolve(undefined)
   const opener = currentPage()
   return new Promise(resolve => {
     const page = createPage(url)

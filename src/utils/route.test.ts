@@ -28,7 +28,7 @@ it.each([
   [`${WEB}https%3A%2F%2Fx.my`, `${WEB}https%3A%2F%2Fx.my`],
 ])('opens the link %s', (link, url) => {
   navPage(link)
-  expect(navigateTo).toHaveBeenCalledWith(url)
+  expect(navigateTo).toHaveBeenCalledWith(url, { isFromOutside: false })
 })
 
 it.each(['webview:javascript:alert(1)', 'webview:file:///etc/passwd', 'webview:'])(

@@ -25,8 +25,8 @@ export function isWebAddress(address: string) {
   }
 }
 
-export function openWebPage(address: string) {
-  if (isWebAddress(address)) navPage(WEB_PAGE + encodeURIComponent(address.trim()))
+export function openWebPage(address: string, isFromOutside = false) {
+  if (isWebAddress(address)) openPage(WEB_PAGE + encodeURIComponent(address.trim()), isFromOutside)
   else console.error('[webview]地址无效', address)
 }
 
@@ -50,11 +50,20 @@ export function navPage(text: string, mode: Mode = 'nav') {
 
 const after = (text: string, mark: string) => text.slice(text.indexOf(mark) + mark.length)
 
-function openLink(link: string) {
+const openPage = (url: string, isFromOutside: boolean) =>
+  void navigateTo(url, { isFromOutside }).catch(missing('[navigateTo]跳转页面失败'))
+
+function openLink(link: string, isFromOutside = false) {
   if (link.includes('miniProgram')) navMiniProgram(link)
-  else if (link.includes('webview:')) openWebPage(after(link, 'webview:'))
+  else if (link.includes('webview:')) openWebPage(after(link, 'webview:'), isFromOutside)
   else if (link.includes('tel:')) navPage(after(link, 'tel:'), 'phone')
-  else navigateTo(link).catch(missing('[navigateTo]跳转页面失败'))
+  else openPage(link, isFromOutside)
+}
+
+/** Opens a link in a text that a merchant may have written: it proves no more than one from outside the app. */
+export function openTextLink(link: string) {
+  if (isWebAddress(link)) openWebPage(link, true)
+  else openLink(link, true)
 }
 
 export function navBack(path = HOME, count = 1) {
@@ -97,19 +106,10 @@ export function pageUrl(path: string, query: Record<string, string | number | un
   return pairs.length ? `${path}?${pairs.join('&')}` : path
 }
 
-/** A query's value is encoded once; a text that is no valid encoding is taken as it stands. */
-export function decodeText(text = '') {
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    return text
-  }
-}
-
-/** A record that travels in a query as encoded JSON; undefined when it is none. */
+/** A record that travels in a query as JSON; undefined when it is none. */
 export function decodeRecord<T extends object>(text = ''): Partial<T> | undefined {
   try {
-    const value: unknown = JSON.parse(decodeText(text))
+    const value: unknown = JSON.parse(text)
     return typeof value === 'object' && value !== null ? value : undefined
   } catch {
     return undefined

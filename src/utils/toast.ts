@@ -5,12 +5,20 @@ import { currentPage, type Question, type Wait } from '@/platform/pages'
 const TOAST_TIME = 1500
 let toast: ToastWrapperInstance | null = null
 
+interface Message {
+  title: string
+  icon?: 'none' | 'success' | 'error'
+  /** Where the middle of the page has to be seen */
+  position?: 'bottom'
+}
+
 /** Covers the page from further taps; resolves 1500 ms later, when what follows a message may happen. */
-export function showToast({ title, icon = 'none' }: { title: string; icon?: 'none' | 'success' | 'error' }) {
+export function showToast({ title, icon = 'none', position }: Message) {
   toast?.close()
   toast = vantToast({
     message: title,
     type: icon === 'none' ? 'text' : icon === 'error' ? 'fail' : 'success',
+    position: position ?? 'middle',
     forbidClick: true,
     duration: TOAST_TIME,
     wordBreak: 'break-word',

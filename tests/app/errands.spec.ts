@@ -1,4 +1,4 @@
-import { expect, test } from '../test'
+import { DIALECTS, expect, speak, test } from '../test'
 import { userOf } from './road'
 
 const picture = { name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('picture') }
@@ -9,54 +9,54 @@ test.beforeEach(async ({ page }) => {
   await page.request.post('/dev/clock', { data: { set: `${today}T13:40:00+08:00` } })
 })
 
-test('an errand from the home icon to its order, its form whole after a visit to the album', async ({
-  page,
-}) => {
-  const user = userOf(page)
-  const { top, sheet } = user
-  const note = top.getByRole('textbox', { name: '物品描述' })
-  const price = top.getByRole('button', { name: '跑腿费' })
-  const delivery = top.getByRole('button', { name: /^收/ })
+for (const dialect of DIALECTS)
+  test(`an errand from the home icon to its order, in dialect ${dialect}`, async ({ page }) => {
+    await speak(page, dialect)
+    const user = userOf(page)
+    const { top, sheet } = user
+    const note = top.getByRole('textbox', { name: '物品描述' })
+    const price = top.getByRole('button', { name: '跑腿费' })
+    const delivery = top.getByRole('button', { name: /^收/ })
 
-  await user.start()
-  await top.getByText('跑腿代办').tap()
-  await user.login()
+    await user.start()
+    await top.getByText('跑腿代办').tap()
+    await user.login()
 
-  await top.getByRole('button', { name: '鲜花' }).tap()
-  await note.fill('一束向日葵')
-  const chooser = page.waitForEvent('filechooser')
-  await top.getByRole('button', { name: /添加|上传/ }).tap()
-  await (await chooser).setFiles(picture)
-  await top.getByRole('textbox', { name: '骑手小费' }).fill('3')
-  await top.getByRole('button', { name: /^取/ }).tap()
-  await sheet.getByText('双子星公寓').tap()
-  await delivery.tap()
-  await sheet.getByText('直落魏六路').tap()
-  await expect(page.getByText('所选地址不在服务范围')).toBeVisible()
-  await delivery.tap()
+    await top.getByRole('button', { name: '鲜花' }).tap()
+    await note.fill('一束向日葵')
+    const chooser = page.waitForEvent('filechooser')
+    await top.getByRole('button', { name: /添加|上传/ }).tap()
+    await (await chooser).setFiles(picture)
+    await top.getByRole('textbox', { name: '骑手小费' }).fill('3')
+    await top.getByRole('button', { name: /^取/ }).tap()
+    await sheet.getByText('双子星公寓').tap()
+    await delivery.tap()
+    await sheet.getByText('直落魏六路').tap()
+    await expect(page.getByText('所选地址不在服务范围')).toBeVisible()
+    await delivery.tap()
 
-  // Back from the address editor everything stands as it was.
-  await sheet.getByRole('button', { name: '新增地址' }).tap()
-  await expect(top.getByText('新增地址')).toBeVisible()
-  await page.goBack()
-  await expect(note).toHaveValue('一束向日葵')
-  await expect(price).toContainText('11.00')
-  await delivery.tap()
-  await sheet.getByText('柏威年写字楼').tap()
+    // Back from the address editor everything stands as it was.
+    await sheet.getByRole('button', { name: '新增地址' }).tap()
+    await expect(top.getByText('新增地址')).toBeVisible()
+    await page.goBack()
+    await expect(note).toHaveValue('一束向日葵')
+    await expect(price).toContainText('11.00')
+    await delivery.tap()
+    await sheet.getByText('柏威年写字楼').tap()
 
-  await top.getByRole('button', { name: /平台红包/ }).tap()
-  await sheet.getByText('跑腿红包').tap()
-  await expect(price).toContainText('9.00')
-  await top.getByRole('button', { name: '立即下单' }).tap()
-  await expect(sheet.getByText('RM9.00', { exact: true })).toBeVisible()
-  await user.pay('余额')
+    await top.getByRole('button', { name: /平台红包/ }).tap()
+    await sheet.getByText('跑腿红包').tap()
+    await expect(price).toContainText('9.00')
+    await top.getByRole('button', { name: '立即下单' }).tap()
+    await expect(sheet.getByText('RM9.00', { exact: true })).toBeVisible()
+    await user.pay('余额')
 
-  await expect(top.getByText('一束向日葵')).toBeVisible()
-  await expect(top.getByRole('heading', { name: '待接单' })).toBeVisible()
-  await page.goBack()
-  await expect(note).toHaveValue('')
-  await expect(price).toContainText('6.00')
-})
+    await expect(top.getByText('一束向日葵')).toBeVisible()
+    await expect(top.getByRole('heading', { name: '待接单' })).toBeVisible()
+    await page.goBack()
+    await expect(note).toHaveValue('')
+    await expect(price).toContainText('6.00')
+  })
 
 test('two parcels for the address that the errand block hands over', async ({ page }) => {
   const user = userOf(page)

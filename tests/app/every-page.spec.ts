@@ -1,5 +1,5 @@
 import { ENTRY_PAGE, pagePaths } from '../../src/config/page-table'
-import { expect, type Page, test } from '../test'
+import { expect, type Page, speak, test } from '../test'
 import { type Ask, PAGE_QUERIES } from './page-queries'
 
 /** How many tests share the pages: enough to run side by side */
@@ -16,6 +16,11 @@ const WITHOUT_BUTTON = new Set([
 /** Stands ready for links of the platform and has nothing to show yet. */
 const WITHOUT_CONTENT = 'plugin-page/equityList/index'
 const FAULTY_TEXT = /undefined|\bNaN\b|\[object|\bnull\b|参数错误|缺少必要参数|为空, 请检查/
+
+/** What moves by itself between two looks */
+const TIME = /\d+:\d\d(:\d\d)?|\(\d+s\)|\d+(\.\d+)?\s*秒/g
+/** Show stores by chance, or messages that the first look has read */
+const NEVER_TWICE_THE_SAME = new Set([ENTRY_PAGE, 'pages/index/pages/home', 'circle-page/news/index'])
 
 const encoded = (query: object) =>
   Object.entries(query)
@@ -62,16 +67,20 @@ for (let share = 0; share < SHARES; share++)
     page.on('pageerror', error => complaints.push(error.message))
     page.on('console', message => message.type() === 'error' && complaints.push(message.text()))
 
+    const shownText = async (path: string, query: string, dialect: 0 | 1) => {
+      await speak(page, dialect)
+      await page.goto('about:blank')
+      await page.goto(`/#/${path}?${query}`)
+      await page.waitForLoadState('networkidle')
+      return (await page.locator('body').innerText()).replace(TIME, '')
+    }
+
     for (const path of paths.filter((_, index) => index % SHARES === share)) {
       const given = PAGE_QUERIES[path] ?? {}
       const query = typeof given === 'function' ? await given(ask) : given
       complaints = []
-      await page.goto('about:blank')
-      await page.goto(`/#/${path}?${encoded(query)}`)
-      await page.waitForLoadState('networkidle')
-
+      const text = await shownText(path, encoded(query), 0)
       const top = page.locator('.page:not([inert])')
-      const text = await page.locator('body').innerText()
       const drawn = await top.evaluate(element => {
         const content = element.querySelector('.page__scroller') ?? element
         return {
@@ -89,8 +98,13 @@ for (let share = 0; share < SHARES; share++)
         failed: false,
       })
 
-      if (WITHOUT_BUTTON.has(path)) continue
       const back = top.getByRole('button', { name: /返回|关闭/ }).first()
-      expect.soft(await back.isVisible(), `${path} has a way back`).toBe(true)
+      expect.soft(WITHOUT_BUTTON.has(path) || (await back.isVisible()), `${path} has a way back`).toBe(true)
+
+      complaints = []
+      const textOfOther = await shownText(path, encoded(query), 1)
+      expect.soft(complaints, `${path} in the other dialect`).toEqual([])
+      if (!NEVER_TWICE_THE_SAME.has(path)) expect.soft(textOfOther, `${path} in the other dialect`).toBe(text)
+      await speak(page, 0)
     }
   })

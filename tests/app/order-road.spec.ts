@@ -1,63 +1,65 @@
-import { expect, test } from '../test'
+import { DIALECTS, expect, speak, test } from '../test'
 import { userOf } from './road'
 
 const STORE = '茶里茶气（柏威年店）'
 
-test('from a fresh install to a paid delivery', async ({ page }) => {
-  const user = userOf(page)
-  const { top, sheet } = user
+for (const dialect of DIALECTS)
+  test(`from a fresh install to a paid delivery, in dialect ${dialect}`, async ({ page }) => {
+    await speak(page, dialect)
+    const user = userOf(page)
+    const { top, sheet } = user
 
-  await user.start()
-  await user.openStore(STORE)
-  await user.addWithSpecs('大杯', '少冰', '珍珠')
-  await user.login()
+    await user.start()
+    await user.openStore(STORE)
+    await user.addWithSpecs('大杯', '少冰', '珍珠')
+    await user.login()
 
-  // The choice has outlived the login.
-  await sheet.getByRole('button', { name: '增加' }).tap()
-  await expect(sheet.getByText('RM16.90')).toBeVisible()
-  await sheet.getByRole('button', { name: '关闭' }).tap()
-  await top.getByRole('button', { name: '去结算' }).tap()
+    // The choice has outlived the login.
+    await sheet.getByRole('button', { name: '增加' }).tap()
+    await expect(sheet.getByText('RM16.90')).toBeVisible()
+    await sheet.getByRole('button', { name: '关闭' }).tap()
+    await top.getByRole('button', { name: '去结算' }).tap()
 
-  await sheet.getByText('陈小满').tap()
-  await sheet.getByRole('button', { name: '新增地址' }).tap()
-  await top.getByText('选择收货地址').tap()
-  await sheet.getByText('亚罗街夜市').tap()
-  await top.getByPlaceholder('详细地址').fill('8 楼 12 室')
-  await top.getByPlaceholder('收货人').fill('林小美')
-  await top.getByRole('button', { name: '保 存 地 址' }).tap()
-  await expect(sheet.getByText('林小美')).toBeVisible()
+    await sheet.getByText('陈小满').tap()
+    await sheet.getByRole('button', { name: '新增地址' }).tap()
+    await top.getByText('选择收货地址').tap()
+    await sheet.getByText('亚罗街夜市').tap()
+    await top.getByPlaceholder('详细地址').fill('8 楼 12 室')
+    await top.getByPlaceholder('收货人').fill('林小美')
+    await top.getByRole('button', { name: '保 存 地 址' }).tap()
+    await expect(sheet.getByText('林小美')).toBeVisible()
 
-  await sheet.getByText('配送时间').tap()
-  // Late in the evening today has no second time left.
-  await sheet.locator('.times__day').nth(1).tap()
-  const slot = sheet.getByText(/^\d\d:\d\d-\d\d:\d\d/).nth(1)
-  const time = (await slot.innerText()).slice(0, 11)
-  await slot.tap()
-  await expect(sheet.getByText(time)).toBeVisible()
+    await sheet.getByText('配送时间').tap()
+    // Late in the evening today has no second time left.
+    await sheet.locator('.times__day').nth(1).tap()
+    const slot = sheet.getByText(/^\d\d:\d\d-\d\d:\d\d/).nth(1)
+    const time = (await slot.innerText()).slice(0, 11)
+    await slot.tap()
+    await expect(sheet.getByText(time)).toBeVisible()
 
-  const submit = sheet.getByRole('button', { name: '提交订单' })
-  const payable = sheet.getByText('实付').last().locator('..')
-  const before = amountIn(await payable.innerText())
-  await sheet.getByText('平台红包').tap()
-  await page
-    .getByRole('dialog', { name: '选择优惠' })
-    .getByText(/可用|无门槛/)
-    .first()
-    .tap()
-  await expect.poll(async () => amountIn(await payable.innerText())).toBeLessThan(before)
-  const amount = amountIn(await payable.innerText())
-  await submit.tap()
+    const submit = sheet.getByRole('button', { name: '提交订单' })
+    const payable = sheet.getByText('实付').last().locator('..')
+    const before = amountIn(await payable.innerText())
+    await sheet.getByText('平台红包').tap()
+    await page
+      .getByRole('dialog', { name: '选择优惠' })
+      .getByText(/可用|无门槛/)
+      .first()
+      .tap()
+    await expect.poll(async () => amountIn(await payable.innerText())).toBeLessThan(before)
+    const amount = amountIn(await payable.innerText())
+    await submit.tap()
 
-  await expect(sheet.getByText('订单待支付')).toBeVisible()
-  expect(amountIn(await sheet.innerText())).toBe(amount)
-  await user.pay('余额支付')
-  await expect(page.getByText('支付成功')).toBeVisible()
+    await expect(sheet.getByText('订单待支付')).toBeVisible()
+    expect(amountIn(await sheet.innerText())).toBe(amount)
+    await user.pay('余额支付')
+    await expect(page.getByText('支付成功')).toBeVisible()
 
-  await expect(top.getByText('待接单').first()).toBeVisible()
-  await expect(top.getByText('8 楼 12 室')).toBeVisible()
-  await page.goBack()
-  await expect(top.getByText('附近商家')).toBeVisible()
-})
+    await expect(top.getByText('待接单').first()).toBeVisible()
+    await expect(top.getByText('8 楼 12 室')).toBeVisible()
+    await page.goBack()
+    await expect(top.getByText('附近商家')).toBeVisible()
+  })
 
 test('a pickup whose payment was left is paid from the order', async ({ page }) => {
   const user = userOf(page)
@@ -83,6 +85,22 @@ test('a pickup whose payment was left is paid from the order', async ({ page }) 
   await page.getByRole('button', { name: '完成' }).tap()
   await expect(page.getByText('支付成功')).toBeVisible()
   await expect(top.getByText('待确认').first()).toBeVisible()
+})
+
+test('a reload during the payment opens the order', async ({ page }) => {
+  const user = userOf(page)
+  const { top, sheet } = user
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+  await page.goto('/#/store-page/goodsDetail/index?sid=5&id=50011')
+  await top.getByRole('button', { name: '加入购物车' }).last().tap()
+  await page.goto('/#/store-page/product-showcase/template-1?sid=5')
+  await top.getByRole('button', { name: '去结算' }).tap()
+  await sheet.getByRole('tab', { name: '打包带走' }).tap()
+  await sheet.getByRole('button', { name: '提交订单' }).tap()
+  await expect(sheet.getByText('订单待支付')).toBeVisible()
+  await page.reload()
+  await expect(top.getByRole('button', { name: '立即支付' })).toBeVisible()
 })
 
 const amountIn = (text: string) => Number(/RM\s*([\d.]+)/.exec(text)?.[1])

@@ -130,3 +130,37 @@ test('at a table that pays after the meal the second guest adds a dish and pays 
   await expect(friend.top.getByText('支付成功，等待商家接单').first()).toBeVisible()
   await other.close()
 })
+
+test('all that a guest chooses in the store tab is one order of the table', async ({ page }) => {
+  const user = userOf(page)
+  const { top, sheet } = user
+  await page.request.post('/dev/settings', { data: { storeTab: 13 } })
+  await page.request.post('/dev/balance', { data: { amount: 200 } })
+  await user.start()
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+  await page.goto(`/#/pages/index/index?q=${encodeURIComponent('https://velnora.test/?code=13-3')}`)
+  await top.getByRole('button', { name: '开始点餐' }).tap()
+
+  await top.getByRole('article').filter({ hasText: '双层牛肉芝士套餐' }).getByText('选规格').tap()
+  for (const part of ['汽水', '洋葱圈', '洋葱圈'])
+    await sheet.getByRole('button', { name: part }).first().tap()
+  await sheet.getByRole('button', { name: '加入购物车' }).tap()
+  await expect(top.getByRole('button', { name: '购物车，1件商品' })).toBeVisible()
+
+  await top.getByRole('button', { name: '鱼柳堡', exact: true }).tap()
+  await top.getByRole('button', { name: '去结算' }).tap()
+  await expect(top.getByText('大厅A3')).toBeVisible()
+  await top.getByRole('button', { name: '继续点餐' }).tap()
+  await expect(top.getByRole('button', { name: '购物车，2件商品' })).toBeVisible()
+
+  await top.getByRole('button', { name: '订单' }).tap()
+  await top.getByRole('button', { name: '点餐' }).tap()
+  await expect(top.getByRole('button', { name: '购物车，2件商品' })).toBeVisible()
+  await top.getByRole('button', { name: '去结算' }).tap()
+  await expect(top.getByText('大厅A3')).toBeVisible()
+  await top.getByRole('button', { name: '提交订单' }).tap()
+  await user.pay('余额支付')
+  await expect(top.getByText('待接单').first()).toBeVisible()
+  for (const dish of ['双层牛肉芝士套餐', '鱼柳堡']) await expect(top.getByText(dish).first()).toBeVisible()
+})

@@ -176,7 +176,7 @@ function posters({ get, post }: Api, platform: Platform) {
   get<typeof client.getPosterGoodsApi>('api/user.spread.service_provider/index', ({ origin }) => {
     const shop = stores(platform).find(({ cuisine }) => cuisine === '超市')
     const goods = shop?.goods.find(({ title }) => title.includes('咖椰酱'))
-    if (!shop || !goods || settings(platform).affiliateOff) return []
+    if (!shop || !goods || settings(platform).affiliateOff) return undefined
     return {
       poster_image: `${origin}/uploads/affiliate/gift-pack.svg`,
       giftPack: { sid: shop.id, goods_id: goods.id },

@@ -39,7 +39,7 @@ it('lists from the chosen group on, as many cars as the groups count', async () 
   const list = (query: object) => client.getListApi({ ...search, page: 1, page_size: 20, slide: 1, ...query })
   const pages = [await list({}), await list({ page: 2 })]
   expect(pages.flatMap(({ list = [] }) => list)).toHaveLength(
-    groups.reduce((sum, { count }) => sum + count, 0),
+    groups.reduce((sum, { count = 0 }) => sum + count, 0),
   )
   expect((await list({ group_id: 3 })).list?.[0]?.group_id).toBe(3)
 })

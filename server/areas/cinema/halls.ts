@@ -50,7 +50,7 @@ export const HALLS: Hall[] = [
 export const areasOf = ({ areas }: Hall): SeatMap['movieFilmSeatPrices'] =>
   Object.keys(areas).length > 1
     ? Object.fromEntries(Object.entries(areas).map(([key, { price }]) => [key, { price: toRinggit(price) }]))
-    : []
+    : undefined
 
 /** Some seats are always gone, more in the middle of the hall. */
 const isTaken = (row: number, column: number, { rows }: Hall) =>

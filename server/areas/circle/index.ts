@@ -193,7 +193,7 @@ function peopleCalls({ open, get, post }: Api, platform: Platform) {
           like_num: written.reduce((sum, row) => sum + likesOf(platform, row), 0),
           fensi_num: countMarks(follows(platform), uid),
           follow_num: follows(platform).filter(mark => mark.uid === uid).length,
-          news_num: unreadCount(platform, uid).total,
+          news_num: unreadCount(platform, uid).total ?? 0,
           news_last_avatar: '',
           isfollow: hasMark(follows(platform), user, uid) ? 1 : 0,
         },

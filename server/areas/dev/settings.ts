@@ -2,6 +2,8 @@ import { part } from '../../kit/platform'
 
 /** What designers and tests switch on to see it, through /dev/settings. */
 export const settings = part(() => ({
+  /** 1: whole numbers are written as text, and everything empty as null. */
+  dialect: 0,
   /** 1: the green theme, 2 to 4: a tenant's own colours: black, blue, white */
   theme: 0,
   /** From 1 on, tabs whose contents are found by their path, with 1: the categories, 2: the membership, 3: the canteen's trays, 4: the circles */

@@ -84,7 +84,7 @@ function cardCalls({ open, get, post }: Api, platform: Platform) {
     return {
       memberInfo: card
         ? { deadline: Math.floor(card.deadline / 1000), type: card.type, card_type: 'main' }
-        : null,
+        : undefined,
       show_in_mine: 0,
       person: { discount: 8.5 },
       enterprise: { discount: 8 },

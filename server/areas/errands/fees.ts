@@ -65,10 +65,14 @@ export function optionsOf({ settings }: ErrandForm, input: Input) {
   }
 }
 
+/** In Ringgit; parcels that are fetched have tips of their own. */
+export const orderTip = ({ kind }: ErrandForm, input: Input) =>
+  kind === 'express' || kind === 'parcels' ? 0 : input.number('tips')
+
 /** What an errand costs before its red packet, in cents. */
 export function errandFee(form: ErrandForm, input: Input, route: Route): number {
   const base = cents(form.settings.base_fee)
-  const tips = form.kind === 'express' ? 0 : cents(input.number('tips'))
+  const tips = cents(orderTip(form, input))
   const slot = SURCHARGES.find(({ start, end }) => `${start}-${end}` === input.text('current_pickup_time'))
   const rush = slot?.status ? cents(slot.fee) : 0
   const weight = weightFee(form, input.number('weight', 1))
@@ -83,7 +87,7 @@ export function errandFee(form: ErrandForm, input: Input, route: Route): number 
   }
   if (form.kind === 'parcels') {
     const parcels = parcelsOf(input).map(({ extraFee, tips }) => extrasFee(form, extraFee) + cents(tips || 0))
-    return base + rush + tips + sum(parcels)
+    return base + rush + sum(parcels)
   }
   return base + rush + tips + weight + extrasFee(form, input.fields.extra_fee_list)
 }

@@ -76,7 +76,12 @@ it.each<[string, number, Partial<client.ErranderOrderForm>, () => Promise<Priced
   [
     'parcels fetched',
     6,
-    { pickup_code_arr: parcels, current_pickup_time: '12:00-13:00', current_pickup_locations_index: STATION },
+    {
+      pickup_code_arr: parcels,
+      tips: 2,
+      current_pickup_time: '12:00-13:00',
+      current_pickup_locations_index: STATION,
+    },
     async () => ({
       slot: '12:00-13:00',
       items: parcelLines(readSettings(await client.getErranderPageInfoApi({ pageId: 6 })), parcels),

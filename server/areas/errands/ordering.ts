@@ -5,7 +5,7 @@ import { CITY_CENTRE, distanceBetween } from '../../kit/places'
 import type { Platform } from '../../kit/platform'
 import { type Address, addressesOf } from '../accounts/addresses'
 import { openBill, PAYMENT_TIME } from '../payments/bills'
-import { errandFee, freight, modePrice, optionsOf, parcelsOf } from './fees'
+import { errandFee, freight, modePrice, optionsOf, orderTip, parcelsOf } from './fees'
 import { deliveryDays, type ErrandForm, FORMS, SURCHARGES } from './forms'
 import { type Errand, errands } from './orders'
 
@@ -57,7 +57,7 @@ function orderFacts(form: ErrandForm, { input }: UserCall): Errand['facts'] {
     goods_weight: input.number('weight') || undefined,
     img_list: Array.isArray(images) ? images.map(String) : [],
     delivery_time: slot && `${input.text('delivery_day_cn')} ${slot}`,
-    delivery_tips: input.number('tips') || undefined,
+    delivery_tips: orderTip(form, input) || undefined,
     tipsTitle: form.settings.tips?.tipsname,
     options: option?.fee_name,
     options_fee: option?.fee,

@@ -37,7 +37,7 @@ it('issues the code with the payment, and takes it back with the refund', async 
   expect(voucher).toMatchObject({ text: expect.stringContaining('四人欢聚券'), tuangouquan_order_id: order })
 
   const id = voucher?.aid ?? 0
-  const { goods_id } = await getCouponDetailsApi({ id })
+  const { goods_id = 0 } = await getCouponDetailsApi({ id })
   const { orderInfo } = await postTuangouquanDetail({
     receive_id: goods_id,
     is_received: '1',
@@ -68,7 +68,7 @@ it('sells at its own prices alone, and gives a free voucher once', async () => {
   const { id } = await offer('迎新饮料券')
   const details = () => postTuangouquanDetail({ receive_id: id, is_received: false, coupons_id: 0 })
   expect((await details()).can_receive).toBe(true)
-  const { coupon_id } = await postTuangouquanReceive({ receive_id: id })
+  const { coupon_id = 0 } = await postTuangouquanReceive({ receive_id: id })
   expect((await getCouponDetailsApi({ id: coupon_id })).title).toBe('迎新饮料券')
   expect((await details()).can_receive).toBe(false)
   await expect(postTuangouquanReceive({ receive_id: id })).rejects.toMatchObject({

@@ -82,7 +82,7 @@ function depositCalls({ open, get, post }: Api, platform: Platform) {
     const door = doors[call.input.text('size') === 'big' ? 'big' : 'small'].find(
       number => !taken.some(row => row.door === number),
     )
-    if (!door) return { data: null }
+    if (!door) return {}
     return {
       data: { id: channelId(id, door), lock_id: id, name: String(door), channel: door, lock_address: name },
     }
@@ -132,7 +132,7 @@ function storeOrderCalls({ open, get, post }: Api, platform: Platform) {
   )
   post<typeof client.getTakeoutOrderInfoApi>(`${STORE_ORDER}/checkTakeout`, ({ input }) => {
     const order = ordersInLocker(platform).find(row => lockerCode(row) === input.text('code'))
-    return { data: order ? storeOrderRecord(platform, order) : null }
+    return { data: order ? storeOrderRecord(platform, order) : undefined }
   })
 }
 

@@ -100,8 +100,7 @@ function calls({ get, post, open }: Api, platform: Platform) {
   })
   get<typeof client.getDrawRecordApi>(`${DRAW}/getRecord`, ({ user, ...call }) => {
     const draw = findDraw(platform, call)
-    if (!entries(platform).some(entry => entry.uid === user.uid && entry.draw === draw.id))
-      return { data: null }
+    if (!entries(platform).some(entry => entry.uid === user.uid && entry.draw === draw.id)) return {}
     return { data: { prize_id: winnersOf(platform, draw).find(({ uid }) => uid === user.uid)?.prize ?? 0 } }
   })
   get<typeof client.getmyEnjoyRecordApi>(`${DRAW}/myEnjoyRecord`, ({ user, ...call }) => {

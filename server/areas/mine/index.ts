@@ -104,7 +104,6 @@ function mineCalls({ open, get, post }: Api, platform: Platform) {
       inviter: user.inviter,
       contact_mobile: user.contactMobile,
       contact_wechat: user.contactWechat,
-      parentServiceUserInfo: null,
       ...(settings(platform).partners && {
         ...partner(platform, user),
         parentServiceUserInfo: { ...TUTOR, avatar: origin + avatarPath('owl', 200) },

@@ -132,7 +132,7 @@ describe('money', () => {
     const answers = await Promise.all([pay(id), pay(id)])
     expect(answers.map(({ code }) => code).toSorted()).toEqual([0, 1])
     expect(await balance()).toBe(7.5)
-    expect((await counter(id)).order.is_pay).toBe(1)
+    expect(await detail(id)).toMatchObject({ is_pay: 1 })
   })
 
   it.each(['alipay', 'wechat', 'stripe', 'tng_wallet'])(
@@ -143,9 +143,9 @@ describe('money', () => {
       const { data } = await pay(id, method)
       const order = data.orderInfo ?? data.package ?? data.client_secret ?? data.url?.split('/').at(-1)
       await dev('pay', { order, answer: 'cancel' })
-      expect((await counter(id)).order.is_pay).toBe(0)
+      expect(await detail(id)).toMatchObject({ is_pay: 0 })
       await dev('pay', { order, answer: 'complete' })
-      expect((await counter(id)).order.is_pay).toBe(1)
+      expect(await detail(id)).toMatchObject({ is_pay: 1 })
       expect((await pay(id)).msg).toBe('订单已支付，请勿重复支付')
     },
   )

@@ -60,7 +60,6 @@ export function counterCalls({ open, post }: Api, platform: Platform) {
         pay_endtime: Math.floor(
           Math.min(...bills.map(({ deadline = clock.now() + PAYMENT_TIME }) => deadline)) / 1000,
         ),
-        is_pay: paid ? 1 : 0,
       },
       member: { credit2: user?.balance ?? 0, brand_credit: toRinggit(brand) },
       payment: methods.map(value => ({ value })),

@@ -42,7 +42,7 @@ const goodsRecord = (goods: MallGoods, origin: string): client.PointsGoods => ({
   description: `<p>${goods.note}</p>`,
   use_credit1: goods.points,
   use_credit2: toRinggit(goods.fee),
-  options: goods.specs ?? null,
+  options: goods.specs,
 })
 
 const find = ({ input }: { input: UserCall['input'] }) => {

@@ -99,7 +99,7 @@ export function timesFor(
       title,
       times: slots.filter(({ value }) => value < until && value >= (PARTS[place - 1]?.until ?? '')),
     })).filter(({ times }) => times.length),
-    clerk: chosen ? craftsmanRecord(chosen, origin) : null,
+    clerk: chosen && craftsmanRecord(chosen, origin),
     closest_start: closest?.start ?? '',
     closest_end: closest?.end ?? '',
   }

@@ -18,8 +18,8 @@ beforeEach(() => {
 })
 
 const day = '2026-03-05'
-const book = (clerk_id: number, start = `${day} 15:00`) =>
-  client.makeAppointmentApi({
+async function book(clerk_id: number, start = `${day} 15:00`) {
+  const { data } = await client.makeAppointmentApi({
     start,
     end: `${day} 17:00`,
     appointment_goods_id: BAKING,
@@ -27,6 +27,8 @@ const book = (clerk_id: number, start = `${day} 15:00`) =>
     remark: '靠窗',
     tempids: [],
   })
+  return data?.id ?? 0
+}
 const slotAt = async (clerk: number | '', time: string) => {
   const { actionsList } = await client.getAppointmentTimeListApi(clerk, BAKING, day)
   return actionsList.flatMap(({ times }) => times).find(({ value }) => value === time)
@@ -34,7 +36,7 @@ const slotAt = async (clerk: number | '', time: string) => {
 const idsOf = async (status: number) => (await client.myAppointmentApi(1, status)).map(({ id }) => id)
 
 it('books a craftsman once for the same hours, and frees them when cancelled', async () => {
-  const { data } = await book(BAKER)
+  const id = await book(BAKER)
   await expect(book(BAKER, `${day} 16:30`)).rejects.toMatchObject({ msg: '该时段已被预约，请选择其他时间' })
   expect(await slotAt(BAKER, '16:30')).toMatchObject({ disabled: true })
   // Right behind it there is room, and somebody else is free all the while.
@@ -44,20 +46,20 @@ it('books a craftsman once for the same hours, and frees them when cancelled', a
   expect(free).toContain(CHEF)
   expect(free).not.toContain(BAKER)
 
-  expect(await client.cancelAppointmentApi({ id: data.id })).toBeTruthy()
+  expect(await client.cancelAppointmentApi({ id })).toBeTruthy()
   expect(await slotAt(BAKER, '16:30')).toMatchObject({ disabled: false })
-  expect(await idsOf(4)).toContain(data.id)
+  expect(await idsOf(4)).toContain(id)
 })
 
 it('goes through its states by the clock', async () => {
-  const { data } = await book(CHEF)
-  expect(await idsOf(1)).toContain(data.id)
+  const id = await book(CHEF)
+  expect(await idsOf(1)).toContain(id)
   platform.clock.set(new Date(`${day}T15:30:00+08:00`))
-  await expect(client.cancelAppointmentApi({ id: data.id })).rejects.toMatchObject({
+  await expect(client.cancelAppointmentApi({ id })).rejects.toMatchObject({
     msg: '服务已开始，无法取消',
   })
   platform.clock.set(new Date(`${day}T17:00:00+08:00`))
-  expect((await client.appointmentDetailApi(data.id)).data).toMatchObject({ status: 3, remark: '靠窗' })
+  expect((await client.appointmentDetailApi(id)).data).toMatchObject({ status: 3, remark: '靠窗' })
 })
 
 it('proposes nothing on a day that is over', async () => {

@@ -148,10 +148,10 @@ export const PRODUCTS: Product[] = [
   single(4, '新加坡', 'ferris-wheel'),
   single(5, '泰国', 'elephant'),
   single(6, '日本', 'mount-fuji'),
-  single(7, '韩国', 'shallow-pan-of-food'),
+  single(7, '韩国', 'tiger-face'),
   single(8, '中国大陆', 'panda'),
   single(9, '印度尼西亚', 'beach-with-umbrella', [ESIM]),
-  single(10, '越南', 'steaming-bowl', [ESIM]),
+  single(10, '越南', 'motor-scooter', [ESIM]),
   single(11, '澳大利亚', 'kangaroo'),
   single(12, '美国', 'statue-of-liberty'),
 ]

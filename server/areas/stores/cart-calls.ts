@@ -8,7 +8,7 @@ import { cartLines, cartOwner, countGoods, dropLines, priceCart, setCart, stepCa
 import { storeById } from './catalog'
 import { isInBusiness } from './records'
 import { round, unitPrice } from './specs'
-import { cartIdOf, tellTable } from './table-phones'
+import { cartIdOf } from './table-phones'
 
 /** A store's cart as the app reads it. */
 export function cartRecord(
@@ -53,12 +53,12 @@ export function cartRecord(
 const HOUR = 3_600_000
 
 /** The order that the user left unpaid today; after a deadline its goods are only to be had anew. */
-function unpaidOrder(platform: Platform, uid: number): UnpaidOrder | null {
+function unpaidOrder(platform: Platform, uid: number): UnpaidOrder | undefined {
   const now = platform.clock.now()
   const order = orders(platform)
     .filter(({ bill, placedAt }) => !bill.paid && !bill.closedAt && placedAt > now - 24 * HOUR)
     .findLast(order => order.uid === uid)
-  if (!order) return null
+  if (!order) return undefined
   const { lines, price, placedAt, sid } = order
   return {
     hours: Math.max(1, Math.round((now - placedAt) / HOUR)),
@@ -83,17 +83,16 @@ export function cartCalls({ open, get, post }: Api, platform: Platform) {
     return { cartOptions: Object.fromEntries(chosen.map(({ choice, num }) => [choice, { num }])) }
   })
 
-  post('api/user.store.goods/cart', call => ({ num: stepCart(platform, cartOwner(call), call.input) }))
-  post('api/user.store.goods/updateCart', call => {
-    const num = setCart(platform, cartOwner(call), call.input)
-    tellTable(platform, call)
-    return { num }
-  })
-  get('api/user.store.goods/truncate', call => {
-    const lines = cartLines(platform, cartOwner(call), call.input.number('sid'))
-    dropLines(platform, lines)
-    tellTable(platform, call)
-  })
+  // These change the user's own cart, wherever the user sits.
+  post('api/user.store.goods/cart', ({ user, input }) => ({
+    num: stepCart(platform, String(user.uid), input),
+  }))
+  post('api/user.store.goods/updateCart', ({ user, input }) => ({
+    num: setCart(platform, String(user.uid), input),
+  }))
+  get('api/user.store.goods/truncate', ({ user, input }) =>
+    dropLines(platform, cartLines(platform, String(user.uid), input.number('sid'))),
+  )
 
   open.get('api/user.cart.cart/count', ({ user }) => ({
     cartTotal: user ? countGoods(cartLines(platform, String(user.uid))) : 0,

@@ -9,7 +9,7 @@ export function flashSaleCalls({ open }: Api, platform: Platform) {
     const { rows, place, seconds } = saleSlots(platform)
     const list = onSale(platform, place).filter(({ sid }) => !sids.length || sids.includes(sid))
     return {
-      status: list.length ? 1 : 0,
+      status: list.length > 0,
       current_time_slot: {
         status: RUNNING,
         remaining_seconds: seconds,

@@ -128,7 +128,11 @@ export function menuCalls({ open }: Api, platform: Platform) {
     const goods = findGoods(call, 'id')
     const store = findStore(platform, goods.sid)
     const sale = call.input.text('type') === 'seckill' ? flashSaleOf(platform, goods) : undefined
-    const { price, total, sailed, old_price, is_options, is_materials, is_api } = goodsRow(goods, origin, 0)
+    const { price, total, sailed, old_price, is_attrs, is_options, is_materials, is_api } = goodsRow(
+      goods,
+      origin,
+      0,
+    )
     const picture = origin + goods.picture
     return {
       goodsDetail: {
@@ -144,7 +148,7 @@ export function menuCalls({ open }: Api, platform: Platform) {
         old_price: old_price ?? goods.price,
         total,
         sailed,
-        is_attrs: goods.attributes.length || is_options || is_materials ? 1 : 0,
+        is_attrs,
         is_options,
         is_materials,
         is_api,

@@ -127,7 +127,7 @@ function checkPlate(platform: Platform, { user, input }: UserCall) {
 
 function calls({ get, post }: Api, platform: Platform) {
   const ORDERS = 'api/user.tray.tray_order'
-  const record = (meal?: TrayMeal) => ({ data: meal ? orderRecord(platform, meal) : null })
+  const record = (meal?: TrayMeal) => ({ data: meal && orderRecord(platform, meal) })
 
   post<typeof client.getIngOrderApi>(`${ORDERS}/getIngOrder`, ({ user }) => {
     if (settings(platform).trayMeal && !mealUnderWay(platform, user)) addPlate(platform, user, '1001')

@@ -23,7 +23,7 @@ it('takes a meal off the balance when its diner has gone, and gives a refund bac
   const { data: meal } = await client.getIngOrderApi()
   expect(meal?.list['1004']).toHaveLength(3)
   platform.clock.advance(16 * MINUTE)
-  expect((await client.getIngOrderApi()).data).toBeNull()
+  expect((await client.getIngOrderApi()).data).toBeUndefined()
   expect(await balance()).toBeCloseTo(50 - Number(meal?.total_fee), 2)
 
   const { data: order } = await client.getOrderDetailApi(meal?.id ?? 0)

@@ -58,7 +58,7 @@ export function balanceCalls({ open, get, post }: Api, platform: Platform) {
   get<typeof client.balanceListByAgentApi>(`${AGENT}/index`, call =>
     AGENCIES.map(({ id, title }) => ({ agentid: id, agent_title: title, ...held(call, agencyWallet(id)) })),
   )
-  open.get<typeof client.getStoreBalanceIsOpenApi>(`${STORE}/getStoreBalanceIsOpen`, () => ({ data: 1 }))
+  open.get<typeof client.getStoreBalanceIsOpenApi>(`${STORE}/getStoreBalanceIsOpen`, () => ({ data: true }))
   get<typeof client.balanceListByStoreApi>(`${STORE}/index`, call =>
     stores(platform)
       .filter(sellsBalance)

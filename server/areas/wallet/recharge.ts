@@ -75,7 +75,7 @@ export function rechargeCalls({ open, post }: Api, platform: Platform) {
     'api/user.member.credit.user_balance_by_store/getMemberStoreRechargeSetting',
     ({ input }) => {
       const isOpen = sellsBalance(storeById(platform, input.number('sid')))
-      return { is_open: isOpen ? 1 : 0, charge_list: isOpen ? STORE_OFFERS : [] }
+      return { is_open: Boolean(isOpen), charge_list: isOpen ? STORE_OFFERS : [] }
     },
   )
 

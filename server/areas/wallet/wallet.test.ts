@@ -50,7 +50,7 @@ it('fills the balance of the store or brand that was meant, and no other', async
 })
 
 it('pays a balance back once, without its gifts, and clears it', async () => {
-  expect(await getIngOrderApi()).toEqual({ data: null })
+  expect((await getIngOrderApi()).data).toBeUndefined()
   expect(await client.getCanRefundStoreBalanceApi(1)).toEqual({ data: '53.50' })
   expect(await client.refundBalanceByStoreApi(1)).toEqual({ data: true })
   expect(await client.refundBalanceByStoreApi(1)).toEqual({ data: false })

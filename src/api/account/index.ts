@@ -11,9 +11,9 @@ interface PhoneBinding {
   phone_area?: string
 }
 
-/** -1: the server merged the account into the one that held the number. */
+/** -1: the server merged the account into the one that held the number. Anything else is a plain binding. */
 interface BindingResult {
-  data: number
+  data?: number
 }
 
 export const sendVerifyCodeApi = ({ mobile, countryCodeText }: SmsRequest) =>
@@ -36,7 +36,7 @@ export const updateMobileByWechatAuthApi = ({ mobile, phone_area }: PhoneBinding
 
 /** Above 0: another account holds the number. */
 export const checkMobileAccountApi = ({ mobile, phone_area }: PhoneBinding) =>
-  request.post<{ data: number }>('api/user.member.account/checkMobileAccountApi', { mobile, phone_area })
+  request.post<{ data?: number }>('api/user.member.account/checkMobileAccountApi', { mobile, phone_area })
 
 /** A list that is not empty allows phone numbers of every country. */
 export const getI18nApi = () => request.get<{ is_google_map?: number }[]>('api/user.system.code/getI18n')

@@ -39,10 +39,10 @@ export interface DeliveryArea {
   floor?: AreaFloor[]
 }
 export interface AddressRegion {
-  id: Id
+  id?: Id
   title: string
   /** Other than 0: addresses are chosen from `area`, not on a map. */
-  address_type: number
+  address_type?: number
   area: DeliveryArea[]
 }
 

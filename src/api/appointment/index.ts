@@ -47,7 +47,7 @@ export interface AppointmentTimes {
   weekValue: string
   date_text: string
   actionsList: { title: string; times: AppointmentSlot[] }[]
-  clerk?: Craftsman | null
+  clerk?: Craftsman
   /** Booked unless the user chooses another slot; empty when the day is full */
   closest_start: string
   closest_end: string
@@ -102,7 +102,7 @@ export const getAppointmentIndexApi = (clerk_id: Id, appointment_goods_id: Id) =
   })
 
 export const makeAppointmentApi = (appointment: Appointment) =>
-  request.post<{ data: { id: Id } }>('api/user.appointment.order/makeAppointment', appointment)
+  request.post<{ data?: { id: Id } }>('api/user.appointment.order/makeAppointment', appointment)
 
 export const appointmentDetailApi = (id: Id) =>
   request.get<{ data: AppointmentRecord }>('api/user.appointment.order/detail', { id })
@@ -122,4 +122,4 @@ export const clerkIndexApi = (id: Id, type: ReviewFilter) =>
 
 /** The messages that a booking may send */
 export const getTemplateListApi = () =>
-  request.get<MessageTemplates | null>('api/user.appointment.order/getTemplateList')
+  request.get<MessageTemplates>('api/user.appointment.order/getTemplateList')

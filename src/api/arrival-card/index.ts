@@ -1,4 +1,4 @@
-import type { Id } from '@/api/wire'
+import type { Id, Keyed } from '@/api/wire'
 import request from '@/utils/request'
 
 export interface NamedId {
@@ -12,11 +12,11 @@ export interface DictionaryEntry {
 }
 
 export interface EntryState extends DictionaryEntry {
-  child?: Record<string, DictionaryEntry>
+  child?: Keyed<DictionaryEntry>
 }
 
 /** By three-letter code; only Malaysia ("MYS") has its states */
-export type Countries = Record<string, NamedId & { child?: Record<string, EntryState> }>
+export type Countries = Record<string, NamedId & { child?: Keyed<EntryState> }>
 
 export interface PassportData {
   FamilyName?: string

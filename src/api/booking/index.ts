@@ -1,4 +1,4 @@
-import type { Amount, Flag, Id } from '@/api/wire'
+import type { Amount, Id } from '@/api/wire'
 import request from '@/utils/request'
 
 interface BookingTime {
@@ -51,4 +51,4 @@ export const indexApi = (query: { sid: Id }) =>
 
 /** `is_pay` 1: there is nothing to pay. */
 export const createOrderApi = (order: { sid: Id; finalChooseResultData: BookingChoice }) =>
-  request.post<{ data: { is_pay: Flag; id: number } }>('api/user.orderTable.index/createOrder', order)
+  request.post<{ data: { is_pay?: number; id: number } }>('api/user.orderTable.index/createOrder', order)

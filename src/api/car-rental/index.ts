@@ -1,6 +1,7 @@
 import type { ServerPosition } from '@/api/address'
 import type { ServiceOrder, ServiceOrderQuery } from '@/api/order'
 import type { ServicePayment } from '@/api/pay-type'
+import { UNSETTLED_CALLS } from '@/api/unsettled-calls'
 import type { Id, Money, ServicePage, ServicePayChoice } from '@/api/wire'
 import request from '@/utils/request'
 
@@ -60,7 +61,7 @@ interface RentalDict {
 export interface VehicleGroup {
   group_id: Id
   group_name: string
-  count: number
+  count?: number
   sale_price_text?: string
 }
 
@@ -169,4 +170,4 @@ export const orderDetailApi = (order: ServiceOrderQuery) =>
 
 /** Pays an order that was left unpaid. */
 export const goPayApi = (payment: ServiceOrderQuery & ServicePayChoice) =>
-  request.post<ServicePayment>('api/user.order.carRental/goPay', payment)
+  request.post<ServicePayment>(UNSETTLED_CALLS.payRental, payment)

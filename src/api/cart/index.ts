@@ -2,7 +2,7 @@ import type { CartLine } from '@/api/store'
 import type { Id, Page } from '@/api/wire'
 import request from '@/utils/request'
 
-export const getShoppingCartCountApi = () => request.get<{ cartTotal: number }>('api/user.cart.cart/count')
+export const getShoppingCartCountApi = () => request.get<{ cartTotal?: number }>('api/user.cart.cart/count')
 
 export interface CartOfStore {
   sid: number
@@ -25,8 +25,8 @@ export interface UnpaidOrder {
 export interface CartList {
   cartsInfo: CartOfStore[]
   /** Non-zero: several stores can be settled together. */
-  onetouch: { status: number }
-  lastOrderInfo?: UnpaidOrder | [] | null
+  onetouch?: { status: number }
+  lastOrderInfo?: UnpaidOrder
 }
 
 export const getShoppingCartListApi = ({ page, psize }: Page = {}) =>

@@ -66,7 +66,7 @@ export const postTolikelApi = (data: { id: Id; islike: boolean }) =>
   request.post('api/user.blog.BlogTie/tolike', data)
 
 /** `data` is 1 while users may publish. */
-export const getBlogCreatStatusApi = () => request.get<{ data: number }>('api/user.blog.BlogTie/getOpen', {})
+export const getBlogCreatStatusApi = () => request.get<{ data?: number }>('api/user.blog.BlogTie/getOpen', {})
 
 export const getBlogCommentApi = (params: { tid: Id }) =>
   request.get<{ list?: CircleComment[] }>('api/user.blog.BlogComment/commentlist', params)
@@ -89,7 +89,7 @@ export const getBlogInfoApi = (params: { touid?: Id }) =>
   request.get<{ data: BloggerInfo }>('api/user.blog.BlogBloger/bloger_detail', params)
 
 export const getBlogMsgApi = (params: { page: number; limit: number; type: MessageKind; touid: Id }) =>
-  request.get<{ list?: CircleMessage[]; total: number }>('api/user.blog.BlogMessage/Message', params)
+  request.get<{ list?: CircleMessage[]; total?: number }>('api/user.blog.BlogMessage/Message', params)
 
 export const getNoReadNum = () => request.get<CircleUnreadCount>('api/user.blog.BlogMessage/getNoReadNum')
 

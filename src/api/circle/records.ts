@@ -39,7 +39,7 @@ export interface CirclePost {
   address?: string
   lat?: number | string
   lng?: number | string
-  storeInfo?: PostStore | null
+  storeInfo?: PostStore
   store_type?: number
   store_distance?: number | string
   views: number
@@ -132,10 +132,10 @@ export interface CircleMessage {
 export type MessageKind = 1 | 2 | 3 | 4
 
 export interface CircleUnreadCount {
-  total: number
-  like_num: number
-  comment_num: number
-  follow_num: number
+  total?: number
+  like_num?: number
+  comment_num?: number
+  follow_num?: number
 }
 
 export interface CircleRegion {

@@ -1,4 +1,4 @@
-import type { Amount, Flag, Id, Page } from '@/api/wire'
+import type { Amount, Id, Page } from '@/api/wire'
 import { orEmpty } from '@/api/wire'
 import request from '@/utils/request'
 
@@ -33,22 +33,22 @@ export interface MemberVoucher {
   status: number
   tuangouquan_order_id?: Id
   encrypted_data?: string
-  is_show_use_now?: Flag
-  is_show_refund?: Flag
-  is_show_offline?: Flag
+  is_show_use_now?: number
+  is_show_refund?: number
+  is_show_offline?: number
 }
 
 export interface VoucherCounts {
-  wait_receive_num: number
-  wait_use_num: number
-  has_use_num: number
-  has_expire_num: number
+  wait_receive_num?: number
+  wait_use_num?: number
+  has_use_num?: number
+  has_expire_num?: number
 }
 
 export interface GroupBuyVoucher {
   /** Missing or 0: there is no such voucher. */
   id?: Id
-  goods_id: Id
+  goods_id?: Id
   title: string
   /** Redemption code */
   write_off: string

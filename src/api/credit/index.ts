@@ -13,7 +13,7 @@ export interface RechargeItem {
 }
 
 interface RechargeSetting {
-  is_open: boolean | number
+  is_open: boolean
   charge_list: RechargeItem[]
 }
 
@@ -28,7 +28,7 @@ export interface BrandBalance {
 
 export interface BrandChainRecharge {
   /** 0: the platform balance only; above 0: balances per brand */
-  is_open: number
+  is_open?: number
   brandList: BrandBalance[]
   /** Hides the platform's row in the brand list. */
   is_close_credit?: number
@@ -55,7 +55,7 @@ interface BrandBalanceRecord {
   create_time: string
 }
 
-interface WalletBalance {
+export interface WalletBalance {
   /** Available, gift money included */
   credit2: Amount
   /** The gift money in `credit2`, never refunded */
@@ -104,14 +104,16 @@ export const getRechargeDetailListByBrandApi = (query: Page & { brand_id: Id }) 
   request.get<BrandBalanceRecord[]>('api/user.member.account/creditListsByBrand', query)
 
 export const getCanRefundBalanceApi = (sub_agentid: Id) =>
-  request.get<{ data: Amount }>('api/user.member.credit.RechargeOrderCreate/getCanRefundNum', { sub_agentid })
+  request.get<{ data?: Amount }>('api/user.member.credit.RechargeOrderCreate/getCanRefundNum', {
+    sub_agentid,
+  })
 
 /** Refunded only when `data` is true: a refusal is a successful answer too. */
 export const refundBalanceApi = (sub_agentid: Id) =>
-  request.post<{ data: unknown }>('api/user.member.credit.RechargeOrderCreate/refund', { sub_agentid })
+  request.post<{ data: boolean }>('api/user.member.credit.RechargeOrderCreate/refund', { sub_agentid })
 
 export const getBalanceAgencyChainSettingApi = () =>
-  request.get<{ data: boolean | number }>('api/user.member.credit.balance_agency_chain_setting/isOpen')
+  request.get<{ data: boolean }>('api/user.member.credit.balance_agency_chain_setting/isOpen')
 
 export const getRechargeAgentSettingApi = () =>
   request.get<{ data: RechargeSetting }>(
@@ -137,9 +139,7 @@ export const setDefaultByAgentApi = (id: Id) =>
   request.post('api/user.member.credit.user_balance_by_agent/setDefault', { id })
 
 export const getStoreBalanceIsOpenApi = () =>
-  request.get<{ data: boolean | number }>(
-    'api/user.member.credit.user_balance_by_store/getStoreBalanceIsOpen',
-  )
+  request.get<{ data: boolean }>('api/user.member.credit.user_balance_by_store/getStoreBalanceIsOpen')
 
 export const balanceListByStoreApi = () =>
   request.get<StoreBalance[]>('api/user.member.credit.user_balance_by_store/index')
@@ -162,11 +162,11 @@ export const submitStoreBalanceOrderApi = (order: { price: number; sid: Id }) =>
   request.post<{ data: Id }>('api/user.member.credit.user_balance_by_store/createOrder', order)
 
 export const getCanRefundStoreBalanceApi = (sid: Id) =>
-  request.get<{ data: Amount }>('api/user.member.credit.user_balance_by_store/getCanRefundNum', { sid })
+  request.get<{ data?: Amount }>('api/user.member.credit.user_balance_by_store/getCanRefundNum', { sid })
 
 /** Refunded only when `data` is true: a refusal is a successful answer too. */
 export const refundBalanceByStoreApi = (sid: Id) =>
-  request.post<{ data: unknown }>('api/user.member.credit.user_balance_by_store/refund', { sid })
+  request.post<{ data: boolean }>('api/user.member.credit.user_balance_by_store/refund', { sid })
 
 export const setDefaultByStoreApi = (id: Id) =>
   request.post('api/user.member.credit.user_balance_by_store/setDefault', { id })

@@ -12,7 +12,7 @@ export interface PointsGoods {
   /** Cash part of the price */
   use_credit2: number
   /** Spec names; only a list means that the goods has specs. */
-  options?: string[] | string | null
+  options?: string[] | string
 }
 
 interface PointsGoodsDetail extends PointsGoods {

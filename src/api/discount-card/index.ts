@@ -31,7 +31,7 @@ interface CardMember {
 
 export interface MemberCenter {
   /** Missing without a card */
-  memberInfo?: CardMember | null
+  memberInfo?: CardMember
   show_in_mine?: number
   person?: { discount?: Amount }
   enterprise?: { discount?: Amount }

@@ -28,14 +28,14 @@ export interface LuckyDraw {
   sponsor_name: string
   sponsor_description: string
   /** 1: `sponsor_url` is a picture, 2: a page path */
-  sponsor_url_type: Id
+  sponsor_url_type?: number
   sponsor_url: string
   /** The rules, in HTML */
   description?: string
   content?: string
   all_record?: DrawMember[]
   /** 1: users may still join */
-  draw_status: Id
+  draw_status?: number
 }
 
 /** A friend that the user brought to the draw; `uid` is the user's own. */
@@ -52,7 +52,7 @@ export const getDrawDetailApi = ({ id }: DrawKey) =>
 
 /** Without a record the user has not joined; a `prize_id` above 0 has won. */
 export const getDrawRecordApi = ({ id }: DrawKey) =>
-  request.get<{ data?: { prize_id: Id } | null }>('api/user.draw.draw/getRecord', { id })
+  request.get<{ data?: { prize_id?: number } }>('api/user.draw.draw/getRecord', { id })
 
 export const getmyEnjoyRecordApi = ({ id }: DrawKey) =>
   request.get<DrawInvitation[]>('api/user.draw.draw/myEnjoyRecord', { id })

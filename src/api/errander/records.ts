@@ -1,4 +1,4 @@
-import type { Amount, Id } from '@/api/wire'
+import type { Amount, Id, Keyed } from '@/api/wire'
 
 export interface SlotSurcharge {
   start: string
@@ -45,14 +45,14 @@ export interface ErranderPageParams {
   base_fee: Amount
   /** Handed back to the server for the prices of the delivery modes */
   type?: Id
-  deliveryinfo: Record<string, { day: string; times: string[] }>
+  deliveryinfo: Keyed<{ day: string; times: string[] }>
   /** Some settings name plain slots here; their fees stand at the same place in `old_times`. */
   times?: (SlotSurcharge | string)[]
   old_times?: SlotSurcharge[]
-  tips?: { showtips: Amount; minfee?: Amount; maxfee?: Amount; tipsname?: string }
+  tips?: { showtips?: number; minfee?: Amount; maxfee?: Amount; tipsname?: string }
   weight_max?: Amount
   weight_result?: {
-    weight_status: Amount
+    weight_status?: number
     /** Weight included in the base fee */
     weight_basic?: Amount
     list?: { over_kgs: Amount; pre_kg_fees: Amount }[]

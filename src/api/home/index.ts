@@ -32,9 +32,9 @@ export const getBottomTabbarDataApi = () =>
   request.get<{ menu: { data: TabbarMenu } }>('api/user.system.diypageMenu/defaultMenu')
 
 export interface IndexSearchStyle {
-  index_search_style: number
+  index_search_style?: number
   /** 1: the bar shows the location. */
-  is_positioning: number
+  is_positioning?: number
   custom_text?: string
   custom_link?: string
 }
@@ -83,7 +83,7 @@ export const getRedpacketApi = () => request.get<SkyRedpackets>('api/user.home.V
 
 /** `data` is the number of meal red packets for students that the user has not claimed. */
 export const countStudentRedpacketsApi = () =>
-  request.post<{ data: number }>('api/user.home.Vadozedid/getVadoZedidListNotReceiveByStudentNo', {})
+  request.post<{ data?: number }>('api/user.home.Vadozedid/getVadoZedidListNotReceiveByStudentNo', {})
 
 export const getDIYSwiperDataApi = () => request.get<{ slides?: Slide[] }>('api/user.home.Home/slideList')
 
@@ -134,7 +134,7 @@ export const getDIYStoreListAdStoreDataApi = () =>
   request.get<{ brandStores?: AdStore[] }>('api/user.home.Home/brandStoreList')
 
 export const getStoreAdImageApi = () =>
-  request.get<{ list?: AdImage[]; storeListNum: number }>('api/user.home.Home/storeAdImage')
+  request.get<{ list?: AdImage[]; storeListNum?: number }>('api/user.home.Home/storeAdImage')
 
 export interface HomeBargain extends BargainGoods {
   /** "new": a price for new users. */
@@ -176,7 +176,7 @@ export const getStoreTieListApi = (data: PostPage & { store_id: Id }) =>
 export const getProxyArea = () => request.get<ServiceArea[]>('api/user.home.Home/getNearAgent')
 
 export const getDeliveryerNumApi = () =>
-  request.get<{ data: number }>('api/user.config.HomepageCustomization/getDeliveryerNum')
+  request.get<{ data?: number }>('api/user.config.HomepageCustomization/getDeliveryerNum')
 
 export const diyFormCollectSubmitApi = (form: { title?: string; formValueList: FormField[] }) =>
   request.post('api/user.home.Home/diyFormCollectSubmit', form)

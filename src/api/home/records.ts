@@ -1,5 +1,5 @@
 import type { DeliveryPrice, ListedGoods } from '@/api/store'
-import type { Id } from '@/api/wire'
+import type { Id, Keyed } from '@/api/wire'
 
 export interface MallConfig {
   title?: string
@@ -44,7 +44,7 @@ export interface DiyPage {
 export interface StartPageAds {
   params?: { status?: number }
   showSetting?: number
-  data?: Record<string, { id?: Id; imgUrl: string; pagePath?: string }>
+  data?: Keyed<{ id?: Id; imgUrl: string; pagePath?: string }>
 }
 
 export interface StartPageRedpacket {
@@ -62,9 +62,9 @@ export interface StartPageRedpacket {
 }
 
 export interface StartPageRedpackets {
-  params?: { status?: number | string }
+  params?: { status?: number }
   page?: { image?: string; sharemodal?: { backgroundColor?: string } }
-  redpackets?: Record<string, StartPageRedpacket>
+  redpackets?: Keyed<StartPageRedpacket>
 }
 
 export interface PullDownBanner {
@@ -91,8 +91,8 @@ export interface SkyVoucher {
 }
 
 export interface SkyRedpackets {
-  /** 0: not logged in. */
-  uid: number
+  /** 0 or missing: not logged in */
+  uid?: number
   activity_name: string
   redpackets?: SkyRedpacket[]
   tuangouquan?: SkyVoucher[]

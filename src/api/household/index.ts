@@ -20,6 +20,7 @@ export interface HouseholdService {
 
 /** `order_status`: 10 unpaid, 15 waiting for confirmation, 16 confirmed, 20 in progress, 30 completed */
 export interface HouseholdOrder extends ServiceOrder {
+  order_status: number
   product_attrs?: CleaningAttributes
   tax?: Money
   service_time?: { value: number; unit: string }

@@ -75,7 +75,7 @@ interface InvoiceDetail extends InvoiceFacts {
   order_type: InvoiceOrderType
   orderListCount: number
   orderList?: InvoicedOrder[]
-  file_path?: InvoiceFile[] | null
+  file_path?: InvoiceFile[]
 }
 
 interface InvoiceApplication {
@@ -93,8 +93,7 @@ export const getInvoiceDetailApi = (title: { id: Id }) =>
   request.get<{ data: InvoiceTitle }>(`${TITLE}detail`, title)
 export const addInvoiceApi = (title: InvoiceTitleFields) =>
   request.post<{ data: { id: Id } }>(`${TITLE}add`, title)
-export const editInvoiceApi = (title: InvoiceTitle) =>
-  request.post<{ data: { id: Id } }>(`${TITLE}edit`, title)
+export const editInvoiceApi = (title: InvoiceTitle) => request.post(`${TITLE}edit`, title)
 export const deleteInvoiceApi = (title: { id: Id }) => request.post(`${TITLE}delete`, title)
 
 export const getInvoiceOrderListApi = (orders: { order_type: InvoiceOrderType }) =>

@@ -37,7 +37,7 @@ export interface WaitingOrder {
   lock_address: string
   code: string
   /** 0 unpaid, 1 in the locker, 2 picked up, 3 cancelled */
-  order_status: Id
+  order_status: number
   update_time: string
 }
 
@@ -70,22 +70,22 @@ export const getiPhoneApi = ({ code, lock_id }: CodeQuery) =>
 
 export type DoorSize = 'big' | 'small'
 export const getiCabinetApi = ({ lock_id, size }: LockerQuery & { size: DoorSize }) =>
-  request.get<{ data?: LockerDoor | null | false }>(`${LOCKER}/getEmptyChannel`, { lock_id, size })
+  request.get<{ data?: LockerDoor | false }>(`${LOCKER}/getEmptyChannel`, { lock_id, size })
 
 export const craterOrderApi = ({ lock_id, channel_id, code }: CodeQuery & { channel_id: Id }) =>
   request.post<{ data: DepositOrder }>(`${DEPOSIT}/createOrder`, { lock_id, channel_id, code })
 
 export const keepRecordsApi = ({ page, psize }: { page: number; psize: number }) =>
-  request.get<{ list: DepositOrder[] | null }>(`${DEPOSIT}/myOrder`, { page, psize })
+  request.get<{ list: DepositOrder[] }>(`${DEPOSIT}/myOrder`, { page, psize })
 
 export const getOrderTreatApi = ({ lock_id }: LockerQuery) =>
-  request.get<DepositOrder[] | null>(`${DEPOSIT}/myWaitTakeoutOrder`, { lock_id })
+  request.get<DepositOrder[]>(`${DEPOSIT}/myWaitTakeoutOrder`, { lock_id })
 
 export const getOrderInfoApi = ({ lock_id, code }: CodeQuery) =>
-  request.post<DepositOrder[] | null>(`${DEPOSIT}/checkTakeout`, { lock_id, code })
+  request.post<DepositOrder[]>(`${DEPOSIT}/checkTakeout`, { lock_id, code })
 
 export const getTakeoutOrderTreatApi = ({ lock_id }: LockerQuery) =>
-  request.get<StoreLockerOrder[] | null>(`${STORE_LOCKER}/myWaitTakeoutOrder`, { lock_id })
+  request.get<StoreLockerOrder[]>(`${STORE_LOCKER}/myWaitTakeoutOrder`, { lock_id })
 
 export const getTakeoutOrderInfoApi = ({ lock_id, code }: CodeQuery) =>
-  request.post<{ data?: StoreLockerOrder | null }>(`${STORE_LOCKER}/checkTakeout`, { lock_id, code })
+  request.post<{ data?: StoreLockerOrder }>(`${STORE_LOCKER}/checkTakeout`, { lock_id, code })

@@ -1,6 +1,6 @@
 import type { ServiceOrderQuery } from '@/api/order'
 import type { PayType, ServicePayment } from '@/api/pay-type'
-import type { Id, Money, ServicePage, ServicePayChoice } from '@/api/wire'
+import type { Amount, Id, Money, ServicePage, ServicePayChoice } from '@/api/wire'
 import request from '@/utils/request'
 
 /** Who sends and who receives, on parcels, shipments and waybills. */
@@ -81,7 +81,7 @@ export interface PackRequest {
 /** `order_status`: 5 unpacking, 10 unpaid, 20 awaiting dispatch, 29 dispatched, 30 completed */
 export interface ShipmentOrder {
   order_sn: string
-  order_status: Id
+  order_status: number
   order_status_text?: string
   tracking_no?: string
   line_name?: string
@@ -105,7 +105,7 @@ export interface ShipmentOrderDetail extends ShipmentOrder {
 }
 
 interface LogisticsDict {
-  order_status_list?: { status: Id; name: string }[]
+  order_status_list?: { status: number; name: string }[]
   payment_list?: PayType[]
 }
 
@@ -118,7 +118,7 @@ interface ParcelSize {
 export interface LineQuote {
   id: Id
   name?: string
-  price?: Id
+  price?: Amount
   img_url?: string
   estimate_arrive_time?: string
 }
@@ -138,7 +138,7 @@ interface TrackingEvent {
 }
 export interface WaybillTrack {
   /** 1: the parcel is followed on the web page at `url`. */
-  version?: Id
+  version?: number
   url?: string
   tracking_no?: string
   /** The means of transport; the server spells it so. */
@@ -157,15 +157,14 @@ const tool = (name: string) => `api/user.logistics.tool/${name}`
 const parcels = (name: string) => `api/user.logistics.package/${name}`
 const orders = (name: string) => `api/user.logistics.order/${name}`
 
-export const getWarehouseAddressApi = () =>
-  request.post<WarehouseAddress | undefined>(tool('getWarehouseAddress'))
+export const getWarehouseAddressApi = () => request.post<WarehouseAddress>(tool('getWarehouseAddress'))
 
-export const getDefaultAddressApi = () => request.post<DefaultAddress | undefined>(tool('getDefaultAddress'))
+export const getDefaultAddressApi = () => request.post<DefaultAddress>(tool('getDefaultAddress'))
 
 export const saveDefaultAddressApi = (choice: { address_id: Id }) =>
   request.post(tool('saveDefaultAddress'), choice)
 
-export const getItemListApi = () => request.post<ItemCategoryGroup[] | undefined>(tool('getItemList'))
+export const getItemListApi = () => request.post<ItemCategoryGroup[]>(tool('getItemList'))
 
 export const reportApi = (report: { tracking_no_list: string[]; item_ids: Id[]; remark: string }) =>
   request.post(parcels('report'), report)
@@ -178,29 +177,28 @@ export const cancelApplyApi = (parcel: Parcel) => request.post(parcels('cancelAp
 
 /** Without a number: the whole list. */
 export const claimListApi = (search: Partial<Parcel> = {}) =>
-  request.post<UnclaimedParcel[] | undefined>(parcels('claimList'), search)
+  request.post<UnclaimedParcel[]>(parcels('claimList'), search)
 
 export const claimApi = (claim: Parcel & { item_ids: Id[] }) => request.post(parcels('claim'), claim)
 
 export const putInStorageApi = (stock: { tracking_no_list: string[]; storage_id?: string }) =>
   request.post(parcels('putInStorage'), stock)
 
-export const getLineListApi = () => request.post<ShippingLine[] | undefined>(tool('getLineList'))
+export const getLineListApi = () => request.post<ShippingLine[]>(tool('getLineList'))
 
 export const applyPackApi = (pack: PackRequest) => request.post(parcels('applyPack'), pack)
 
 export const estimatedFreightApi = (parcel: ParcelSize) =>
-  request.post<LineQuote[] | undefined>(tool('estimatedFreight'), parcel)
+  request.post<LineQuote[]>(tool('estimatedFreight'), parcel)
 
-export const shippingInfoApi = (line: { id: Id }) =>
-  request.post<LineInfo | undefined>(tool('shippingInfo'), line)
+export const shippingInfoApi = (line: { id: Id }) => request.post<LineInfo>(tool('shippingInfo'), line)
 
 export const logisticsQueryApi = (parcel: Parcel) =>
   request.post<WaybillTrack>(tool('logisticsQuery'), parcel)
 
 export const dictApi = (device: { scene_id: number }) => request.post<LogisticsDict>(orders('dict'), device)
 
-export const getListApi = (query: ServicePage & { order_status: Id }) =>
+export const getListApi = (query: ServicePage & { order_status: number }) =>
   request.post<{ list?: ShipmentOrder[] }>(orders('list'), query)
 
 export const orderDetailApi = (order: ServiceOrderQuery) =>

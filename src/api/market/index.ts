@@ -32,7 +32,7 @@ interface MarketGoodsDetail {
 export interface OwnMarketGoods extends GoodsFacts {
   id: Id
   createtime_text: string
-  status: Id
+  status: number
   status_text: string
 }
 
@@ -69,7 +69,7 @@ export interface MarketOrder {
   id: Id
   ordersn: string
   /** 0 unpaid, 1 to be shipped, 2 on its way, 3 completed */
-  status: Id
+  status: number
   status_text: { text: string }
   /** The buyer's */
   uid: Id

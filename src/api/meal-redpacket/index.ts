@@ -1,14 +1,14 @@
 import type { SkyRedpacket } from '@/api/home'
 import type { StoreRow } from '@/api/store'
-import type { Amount, Id, Page } from '@/api/wire'
+import type { Amount, Id, Keyed, Page } from '@/api/wire'
 import { orZero } from '@/api/wire'
 import request from '@/utils/request'
 
 interface MealRedpacketPackage {
   id: Id
   data: {
-    /** The red packets of one month, as a list or keyed by position */
-    redpackets: { discount: Amount }[] | Record<string, { discount: Amount }>
+    /** The red packets of one month */
+    redpackets: Keyed<{ discount: Amount }>
     params: {
       /** Price of one month */
       new_person_price: Amount
@@ -39,8 +39,8 @@ export interface MealRedpacketIndex {
 }
 
 export interface RedpacketExchange {
-  /** 0: nothing to upgrade, and the other fields are missing */
-  data: number
+  /** 0 or missing: nothing to upgrade, and the other fields are missing too */
+  data?: number
   redpacket?: { id: Id; discount: Amount }
   exchange?: { sid: Id; redpacketid: Id; discount: Amount; condition: Amount }
 }
@@ -69,7 +69,7 @@ export const createOrderJlRedpacket = (choice: { mealRedpacket_id: Id; dosages_i
 
 /** The end date of the membership, empty without one. */
 export const checkSvipApi = () =>
-  request.get<{ data?: string | null }>('api/user.mealRedpacket.meal_redpacket_order/checkSvip')
+  request.get<{ data?: string }>('api/user.mealRedpacket.meal_redpacket_order/checkSvip')
 
 export const checkExchangeApi = (sid: Id) =>
   request.get<RedpacketExchange>('api/user.mealRedpacket.meal_redpacket/checkExchange', { sid })
@@ -86,7 +86,7 @@ export const getRedpacketListApi = ({ status, page, psize }: Page & { status?: n
 
 /** The meal subsidy of a student: without any, the answer is empty. */
 export const findStudentRedpackets = (student: { name: string; student_no: string; mobile: string }) =>
-  request.post<{ redpackets?: SkyRedpacket[] } | [] | null>(
+  request.post<{ redpackets?: SkyRedpacket[] }>(
     'api/user.home.Vadozedid/getVadoZedidListByStudentNo',
     student,
   )

@@ -1,4 +1,4 @@
-import type { Id } from '@/api/wire'
+import type { Id, Keyed } from '@/api/wire'
 import request from '@/utils/request'
 
 export interface CityRecord {
@@ -91,7 +91,7 @@ export interface SeatRecord {
 export interface SeatMap {
   movieFilmSeatData: SeatRecord[]
   /** By price area; empty when all seats share one price */
-  movieFilmSeatPrices: Record<string, { price: number }> | [] | ''
+  movieFilmSeatPrices?: Keyed<{ price: number }>
   /** Percentage */
   fastDiscount?: number
   /** Most seats of one order */

@@ -10,8 +10,8 @@ export interface ServiceAddress {
 /** What the orders of all service lines share; each line adds its own records. */
 export interface ServiceOrder<Amount = Money> {
   order_sn: string
-  /** 10: unpaid; the other values are the line's own */
-  order_status: number
+  /** 10: unpaid; the other values are the line's own. Not every line's orders tell it. */
+  order_status?: number
   order_status_text: string
   create_time: string
   product_name: string

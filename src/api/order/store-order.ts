@@ -1,4 +1,4 @@
-import type { Amount, Id } from '@/api/wire'
+import type { Amount, Id, Keyed } from '@/api/wire'
 
 /** 1 waiting for payment or acceptance, 2 accepted, 3 waiting for delivery, 4 on the way, 5 completed, 6 cancelled */
 export type StoreOrderStatus = 1 | 2 | 3 | 4 | 5 | 6
@@ -26,7 +26,7 @@ export interface StoreOrderRow {
   total_fee: Amount
   goods?: {
     goods_id: Id
-    options: Record<string, { title: string; thumb: string; num: number }>
+    options: Keyed<{ title: string; thumb: string; num: number }>
   }[]
   consumer_is_can_applyrefund?: number
   refund_status?: number
@@ -72,7 +72,7 @@ export interface OrderCartLine extends PriceDifference {
 }
 
 export interface OrderCartEntry {
-  options: OrderCartLine[] | Record<string, OrderCartLine>
+  options: Keyed<OrderCartLine>
 }
 
 export interface StoreOrder {

@@ -1,4 +1,5 @@
-import type { Amount, Flag, Id } from '@/api/wire'
+import { UNSETTLED_CALLS } from '@/api/unsettled-calls'
+import type { Amount, Id } from '@/api/wire'
 import { state } from '@/state'
 import request from '@/utils/request'
 
@@ -15,8 +16,6 @@ export interface CheckoutCounter {
     /** Seconds since 1970; missing or 0 without a deadline */
     pay_endtime?: number
     order_sn: string
-    /** 1: paid already */
-    is_pay?: Flag
   }
   member?: { credit2?: Amount; brand_credit?: Amount }
   payment?: PayMethodRow[]
@@ -91,7 +90,7 @@ export const confirmPayApi = ({
   )
 
 export const confirmPayNoLoginApi = ({ id, orderType, payType }: PayableOrder & { payType: string }) =>
-  request.post<PaymentStart>('api/user.order.pay/initiatePaymentNoLogin', {
+  request.post<PaymentStart>(UNSETTLED_CALLS.payWithoutLogin, {
     ochannel: 'app',
     id,
     order_type: orderType,

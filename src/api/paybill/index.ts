@@ -37,11 +37,11 @@ export const createPayBillOrderApi = ({
 
 /** The store of a device that shows codes. */
 export const getSidByImeiApi = (device: { imei: string }) =>
-  request.get<{ data: Id }>('api/user.store.paybill/getSidByImei', device)
+  request.get<{ data?: Id }>('api/user.store.paybill/getSidByImei', device)
 
 /** The store of a code that hangs in it. */
 export const getSidByCodeApi = (store: { code: string }) =>
-  request.get<{ data: Id }>('api/user.store.store/getSidByCode', store)
+  request.get<{ data?: Id }>('api/user.store.store/getSidByCode', store)
 
 export const bindOrderApi = (order: { id: Id }) =>
   request.post<{ data: BoundOrder }>('api/user.store.paybill/bindOrder', order)

@@ -1,11 +1,11 @@
 import type { ServiceOrder, ServiceOrderQuery } from '@/api/order'
 import type { ServicePayment } from '@/api/pay-type'
-import type { Flag, Id, ServicePage, ServicePayChoice } from '@/api/wire'
+import type { Id, ServicePage, ServicePayChoice } from '@/api/wire'
 import request from '@/utils/request'
 
 /** The money shape of phone top-ups and SIM cards. */
 export interface TopUpMoney {
-  val: number
+  val?: number
   currency: string
 }
 
@@ -20,7 +20,7 @@ export interface TopUpOperator {
   name: string
   logo: string
   /** 1: detected for the phone number */
-  selected?: Flag
+  selected?: number
 }
 
 export interface TopUpProduct {

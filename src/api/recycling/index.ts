@@ -1,4 +1,4 @@
-import type { Amount, Flag, Id } from '@/api/wire'
+import type { Amount, Id } from '@/api/wire'
 import request from '@/utils/request'
 
 export interface RecyclingBrand {
@@ -11,7 +11,7 @@ export interface RecyclingBrand {
 export interface SamplePhoto {
   name: string
   image: string
-  required?: boolean | Flag
+  required?: boolean
 }
 
 export interface RecyclingCategory {
@@ -85,8 +85,8 @@ export interface BrandGoods {
   price: Amount
   old_price?: Amount
   discount_txt?: string
-  comment_good?: Flag
-  is_hot?: Flag
+  comment_good?: number
+  is_hot?: number
 }
 
 interface BrandGoodsQuery {
@@ -106,7 +106,7 @@ const PATH = 'api/user.recovery.recovery'
 export const gteRecoveryList = (query: { page: number }) =>
   request.get<RecyclingMasterOrder[]>(`${PATH}/gteRecoveryList`, query)
 
-export const getBrandLsitApi = (query: Record<string, string>) =>
+export const getBrandLsitApi = (query: { cate?: string }) =>
   request.get<{ hotBrands?: RecyclingBrand[]; dataList?: RecyclingBrand[] }>(`${PATH}/getBrandLsit`, query)
 
 export const getSampleGraphApi = () => request.get<SamplePhoto[]>(`${PATH}/getSampleGraph`)
@@ -129,7 +129,7 @@ export const getBrandDetailApi = (brand: { id: Id }) =>
 
 /** The server answers with a page record or with the bare list. */
 export async function getBrandProductsApi(query: BrandGoodsQuery): Promise<BrandGoods[]> {
-  const answer = await request.get<{ data?: { list?: BrandGoods[] } } | BrandGoods[] | null>(
+  const answer = await request.get<{ data?: { list?: BrandGoods[] } } | BrandGoods[]>(
     `${PATH}/getBrandProducts`,
     query,
   )

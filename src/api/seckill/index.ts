@@ -23,7 +23,7 @@ export interface SeckillSlot {
 
 export interface SeckillActivity {
   /** Empty when no flash sale runs; the slots may be missing then. */
-  status: number | boolean
+  status: boolean
   current_time_slot?: SeckillSlot
   time_slots?: { day: string; start: string; status: number; status_str: string }[]
 }

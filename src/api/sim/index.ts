@@ -1,7 +1,7 @@
 import type { ServiceOrderQuery } from '@/api/order'
 import type { ServicePayment } from '@/api/pay-type'
 import type { TopUpMoney, TopUpOrder } from '@/api/phone-recharge'
-import type { Flag, Id, Money, ServicePage, ServicePayChoice } from '@/api/wire'
+import type { Id, Money, ServicePage, ServicePayChoice } from '@/api/wire'
 import request from '@/utils/request'
 
 interface SimProduct {
@@ -35,7 +35,7 @@ interface SimPackage {
   day_val?: number | string
   show_day?: string
   desc?: string
-  sale_price?: { val: number; unit: string }
+  sale_price?: { val?: number; unit: string }
 }
 
 interface SimVolume {
@@ -69,12 +69,12 @@ export interface SimCard {
   data_limit?: string
   flow?: string
   day?: number | string
-  flow_show?: Flag
-  flow_allow_fresh?: Flag
+  flow_show?: number
+  flow_allow_fresh?: number
   card_expire_time?: string
   flow_info?: DataUsage
-  allow_change_package?: Flag | boolean
-  allow_add_traffic?: Flag | boolean
+  allow_change_package?: number
+  allow_add_traffic?: number
 }
 
 export interface SimOrderRow extends TopUpOrder {

@@ -18,9 +18,9 @@ export interface SpreadGroup {
 
 interface SpreadIndex {
   /** 0: the programme is off */
-  spread_status: number
+  spread_status?: number
   /** 1: the user must apply first, and the fields below are missing */
-  become: number
+  become?: number
   member?: { spread_groupid: Id }
   spread?: {
     commission_grandtotal: Amount
@@ -40,10 +40,10 @@ interface SpreadMember {
 }
 
 export interface SpreadTeam {
-  level1: number
-  level2: number
+  level1?: number
+  level2?: number
   /** `level` 2: a second level counts */
-  config: { level: number }
+  config: { level?: number }
   members: SpreadMember[]
 }
 
@@ -129,7 +129,7 @@ export const getSpreadIndex = () => request.get<SpreadIndex>('api/user.spread.in
 
 /** `current` is the position of the user's level in `list`. */
 export const allGroupsApi = () =>
-  request.get<{ list: SpreadGroup[]; current: number }>('api/user.spread.index/allGroups')
+  request.get<{ list: SpreadGroup[]; current?: number }>('api/user.spread.index/allGroups')
 
 export const getSpreadMyTeam = (level: { spreadid: 'spread1' | 'spread2' }) =>
   request.get<SpreadTeam>('api/user.spread.index/down', level)
@@ -155,7 +155,7 @@ export const getSpreadPoster = () => request.post<SpreadPoster>('api/user.spread
 
 /** Empty when the tenant sells no gift pack. */
 export const getPosterGoodsApi = () =>
-  request.get<PosterGoodsConfig | [] | null>('api/user.spread.service_provider/index')
+  request.get<PosterGoodsConfig | undefined>('api/user.spread.service_provider/index')
 
 export const getScanTipsInfo = (inviter: { uid: Id }) =>
   request.get<{ data: string }>('api/user.spread.index/scanTipsInfo', inviter)

@@ -1,7 +1,8 @@
 import type { Id } from '@/api/wire'
 
 export interface GoodsRow {
-  cid: Id
+  /** Where it is missing the goods belongs to the category that was asked for, or that holds it. */
+  cid?: Id
   id: number
   title: string
   thumb: string

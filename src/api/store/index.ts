@@ -20,7 +20,7 @@ export interface StoreMembership {
   store_info: { logo: string; title: string }
   user_vip_info?: { image: string; leve_icon: string }
   vip_config: VipLevel[]
-  is_vip: number
+  is_vip?: number
 }
 
 export const getStoreVipInfoApi = (params: { sid: Id }) =>
@@ -63,8 +63,9 @@ export interface StoreMenu {
     goods: GoodsRow[]
     category: CategoryRow[]
     cid?: Id
-    cindex: number
-    psize: number
+    /** The place of the category that the server shows first */
+    cindex?: number
+    psize?: number
   }
   cate_has_goods?: CategoryWithGoods[]
 }
@@ -140,7 +141,7 @@ export const getStoreCommentListApi = ({
   page,
   pSize,
 }: CommentPage & { sid: Id; type?: string; note?: number }) =>
-  request.get<{ stat: StoreScores; comments: StoreComment[] }>('api/user.store.store/comment', {
+  request.get<{ stat?: StoreScores; comments: StoreComment[] }>('api/user.store.store/comment', {
     sid,
     type: orEmpty(type),
     note: orZero(note),
@@ -230,7 +231,7 @@ export const getOrderDinnerStoreListApi = (params: BranchQuery) =>
   request.get<BranchStore[]>('api/user.store.store/getOrderDinnerStoreList', params)
 
 export const getOrderDinnerStoreIdApi = (params: { type: string; storeCode: string }) =>
-  request.get<{ sid: Id } | null>('api/user.store.store/getOrderDinnerStoreId', params)
+  request.get<{ sid: Id } | undefined>('api/user.store.store/getOrderDinnerStoreId', params)
 
 /** `type` is empty for a store without an outside brand. */
 export const getBrandApi = (sid: Id) =>
@@ -238,7 +239,7 @@ export const getBrandApi = (sid: Id) =>
 
 export interface CodeInfo {
   sid: number
-  table_id: number
+  table_id?: number
   tableInfo?: { status: number }
 }
 
@@ -304,7 +305,7 @@ export interface CentreVoucherDetail extends CentreVoucher {
 export const postTuangouquanList = () => request.post<CentreVoucher[]>('api/user.tuangouquan.index/index')
 
 export const postTuangouquanReceive = (data: { receive_id: Id }) =>
-  request.post<{ coupon_id: number }>('api/user.tuangouquan.index/receive', data)
+  request.post<{ coupon_id?: number }>('api/user.tuangouquan.index/receive', data)
 
 export const postTuangouquanDetail = (data: {
   receive_id: Id

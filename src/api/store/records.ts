@@ -1,3 +1,5 @@
+import type { Keyed } from '@/api/wire'
+
 /** A flat fee, or the start of a fee that grows with the distance. */
 export type DeliveryPrice = number | string | { start_fee: number }
 
@@ -176,7 +178,7 @@ export interface StoreRecord {
   }
   storeShow?: { content?: string; images?: string[]; video?: string }
   thumbs?: { image: string }[]
-  qualification?: Record<string, { thumb: string }>
+  qualification?: Keyed<{ thumb: string }>
   cart_icon?: string
 
   coupon?: { coupons?: unknown[]; price?: number | string } | false

@@ -1,3 +1,4 @@
+import { UNSETTLED_CALLS } from '@/api/unsettled-calls'
 import type { Amount, Id } from '@/api/wire'
 import request from '@/utils/request'
 
@@ -144,7 +145,7 @@ export const getTicketGoodsDetails = (ticket: { goods_id: Id }) =>
 
 /** Prices and free days of a ticket; the first month is the current one. */
 export const getTicketGoodsBookDateList = (choice: { goods_id: Id; cart_list: TicketCartLine[] }) =>
-  request.post<{ data: { date_list: TicketDay[] }[] }>('api/user.ticket.goods/bookDateList', choice)
+  request.post<{ data: { date_list: TicketDay[] }[] }>(UNSETTLED_CALLS.ticketDays, choice)
 
 export const getTicketGoodsOrderPreview = (order: { cart_list: TicketCartLine[]; sid: number }) =>
   request.post<TicketOrderPreview>('api/user.ticket.goods_order/submit_preview', order)

@@ -10,7 +10,7 @@ interface ReloadCodePurchase {
   product_num: number
 }
 
-export const listApi = () => request.post<TopUpProduct[] | null>('api/user.product.phoneRecharge.tng/list')
+export const listApi = () => request.post<TopUpProduct[]>('api/user.product.phoneRecharge.tng/list')
 
 export const submitAndPayApi = (purchase: ReloadCodePurchase & ServicePayChoice) =>
   request.post<ServicePayment>('api/user.order.phoneRecharge.tng/submitAndPay', purchase)

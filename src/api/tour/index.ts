@@ -109,7 +109,7 @@ interface HousePreview extends StayDates {
   /** Member's room fee on the house card */
   special: Amount
   /** The guest of the last order */
-  address?: GuestRecord | [] | null
+  address?: GuestRecord
 }
 
 export interface HomestayOrderRequest extends StayChoice {
@@ -164,22 +164,25 @@ interface BookedMonth {
   date_list: { status: number; title: string; price: Amount }[]
 }
 
-const post = <T>(path: string, data: object): Promise<T> =>
-  request.post(`/api/user.tour.${path}`, { ...data })
-
-export const UserStoreList = (query: StoreListQuery) => post<HomestayStore[]>('store/list', query)
+export const UserStoreList = (query: StoreListQuery) =>
+  request.post<HomestayStore[]>('api/user.tour.store/list', query)
 export const UserStoreInfo = (query: { store_id: Id }) =>
-  post<{ info: HomestayInfo; is_collection: number; house_list: HouseSummary[] }>('store/info', query)
+  request.post<{ info: HomestayInfo; is_collection: number; house_list: HouseSummary[] }>(
+    'api/user.tour.store/info',
+    query,
+  )
 export const UserHouseDetails = (query: { id: Id } & StayDates) =>
-  post<{ form: HouseDetail }>('house/details', query)
+  request.post<{ form: HouseDetail }>('api/user.tour.house/details', query)
 /** Collects a store, or gives it up again. */
-export const HotelUserCollectionSubmit = (store: { id: Id }) => post<{ msg: string }>('store/collect', store)
-export const HotelRoomReserveList = (house: { id: Id }) => post<BookedMonth[]>('house/book_date_list', house)
+export const HotelUserCollectionSubmit = (store: { id: Id }) =>
+  request.post<{ msg: string }>('api/user.tour.store/collect', store)
+export const HotelRoomReserveList = (house: { id: Id }) =>
+  request.post<BookedMonth[]>('api/user.tour.house/book_date_list', house)
 export const HouseOrderSubmitPreview = (stay: StayChoice) =>
-  post<HousePreview>('house_order/submit_preview', stay)
+  request.post<HousePreview>('api/user.tour.house_order/submit_preview', stay)
 export const HotelUserHomeOrderSubmit = (order: HomestayOrderRequest) =>
-  post<{ order_id: Id }>('house_order/submit', order)
+  request.post<{ order_id: Id }>('api/user.tour.house_order/submit', order)
 export const HotelUserHomeOrderList = (query: { status: number }) =>
-  post<HomestayOrderRow[]>('house_order/list', query)
+  request.post<HomestayOrderRow[]>('api/user.tour.house_order/list', query)
 export const HotelUserHomeOrderDetail = (order: { id: Id }) =>
-  post<{ data: HomestayOrder }>('house_order/detail', order)
+  request.post<{ data: HomestayOrder }>('api/user.tour.house_order/detail', order)

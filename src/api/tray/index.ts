@@ -74,7 +74,7 @@ interface TrayRefundRequest {
 }
 
 export const getIngOrderApi = () =>
-  request.post<{ data?: LiveTrayOrder | null }>('api/user.tray.tray_order/getIngOrder')
+  request.post<{ data?: LiveTrayOrder }>('api/user.tray.tray_order/getIngOrder')
 
 /** Fails with `code` 2 (balance too low), 3 (a notice to show) or 4 (an earlier order is unpaid). */
 export const bindTrayApi = (plate_no: string, out_order_no = '') =>
@@ -97,18 +97,10 @@ export const bindOrderApi = (order_id: Id) =>
 
 /** An order that was left unpaid; some tenants' servers only say that there is one. */
 export const getAbnormalOrderApi = () =>
-  request.get<{ data?: LiveTrayOrder | boolean | null }>('api/user.tray.tray_order/getAbnormalOrder')
+  request.get<{ data?: LiveTrayOrder | boolean }>('api/user.tray.tray_order/getAbnormalOrder')
 
-/** The server may send the states as text. `isPay` stays as it came: only the number 0 can be paid. */
-export const getOrderListApi = async (page: number, pageSize: number): Promise<TrayOrderRow[]> =>
-  (await request.get<TrayOrderRow[]>('api/user.tray.tray_order/getOrderList', { page, pageSize })).map(
-    row => ({
-      ...row,
-      order_status: Number(row.order_status),
-      orderStatus: Number(row.orderStatus),
-      is_pay: Number(row.is_pay),
-    }),
-  )
+export const getOrderListApi = (page: number, pageSize: number) =>
+  request.get<TrayOrderRow[]>('api/user.tray.tray_order/getOrderList', { page, pageSize })
 
 export const getOrderDetailApi = (id: Id) =>
   request.get<{ data: TrayOrder }>('api/user.tray.tray_order/getOrderDetail', { id })
@@ -118,7 +110,7 @@ export const applyRefundApi = (refund: TrayRefundRequest) =>
 
 /** Bound only when `data` is 1; `msg` says why not. Member cards are bound here too. */
 export const bindCardApi = (card_no: string) =>
-  request.post<{ data: number; msg?: string }>('api/user.tray.user/bindCard', { card_no })
+  request.post<{ data?: number; msg?: string }>('api/user.tray.user/bindCard', { card_no })
 
 export const getOrderChartApi = (date: string) =>
   request.get<DailyNutrition>('api/user.tray.nutrition_analysis/index', { date })

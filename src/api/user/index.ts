@@ -45,7 +45,7 @@ export interface MineUserRecord extends UserInfo {
   contact_mobile: string
   contact_wechat: string
   /** The user's tutor */
-  parentServiceUserInfo?: ServiceContact | null
+  parentServiceUserInfo?: ServiceContact
   is_service?: number
   is_logistics_supplier?: number
   wait_income?: Amount
@@ -86,6 +86,6 @@ export const myAuthcode = (wallet: { brandId: Id }) =>
 
 /** Answers -1 once the balance need not be watched any longer. */
 export const currentCredit2Api = (wallet: { brandId: Id }) =>
-  request.get<{ data: Amount }>('api/user.member.credit.credit_authcode/currentCredit2', wallet)
+  request.get<{ data?: Amount }>('api/user.member.credit.credit_authcode/currentCredit2', wallet)
 
 export const checkPwdSetApi = () => request.post<{ pwd_set: boolean }>('api/user.member.account/checkPwdSet')

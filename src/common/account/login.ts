@@ -7,6 +7,7 @@ import { isLoggedIn } from '@/utils/auth'
 import { getCache, setCache } from '@/utils/cache'
 import { showModal } from '@/utils/toast'
 import { setTokenToCache, setUserInfoToCache } from '@/utils/user-cache'
+import { bindInviter, keepInviter, waitingInviter } from './inviter'
 import { clearAccount } from './logout'
 
 /**
@@ -21,12 +22,16 @@ export function leaveAccount(page: OpenPage) {
 /** Every way to sign in ends here; `page` is where the user has signed in. */
 export function storeLogin({ token, avatar, nickname, mobile, uid }: LoginResult, page: OpenPage) {
   const lastUid = getCache(LAST_UID, isId)
+  const inviter = waitingInviter()
   if (lastUid !== null && String(lastUid) !== String(uid)) leaveAccount(page)
   setCache(LAST_UID, uid)
   setTokenToCache(token)
   setUserInfoToCache({ avatar, nickname, mobile, uid })
   // A logout has cleared them with everything else.
   loadLaunchRecords()
+  // Whoever opened the invitation has only now an account.
+  if (inviter) keepInviter(inviter)
+  bindInviter()
 }
 
 /** Anybody can write a link that carries an account: the user decides whether to take it. */

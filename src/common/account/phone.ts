@@ -39,21 +39,15 @@ export function internationalNumber(text: string, callingCode: string) {
   return readings.map(number => (NUMBERS[code] ?? ANY_NUMBER).exec(number)?.[1]).find(Boolean) ?? ''
 }
 
-/** The same for those who are told the calling code beside it: whoever types the 0 of a call at home keeps it. */
-export function homeNumber(text: string, callingCode: string) {
-  const number = internationalNumber(text, callingCode)
-  return number && /^0(?!0)/.test(plainNumber(text)) ? `0${number}` : number
-}
-
 /** The number that an SMS is asked for; empty when it cannot be one. */
 export function smsNumber({ mobile, countryCodeText }: Phone) {
   const number = internationalNumber(mobile, countryCodeText)
   return number && countryCodeText !== '+86' ? countryCodeText.replace('+', '') + number : number
 }
 
-/** What an account is known by; the server judges what can be no number of that country. */
-export const accountNumber = ({ mobile, countryCodeText }: Phone) =>
-  homeNumber(mobile, countryCodeText) || plainNumber(mobile)
+/** The number as every call names it beside its calling code; the server judges what can be none of that country. */
+export const sentNumber = ({ mobile, countryCodeText }: Phone) =>
+  internationalNumber(mobile, countryCodeText) || plainNumber(mobile)
 
 /** Where no calling code is asked for, the number may be of any country; empty when it cannot be one. */
 export function localNumber({ mobile }: Phone) {

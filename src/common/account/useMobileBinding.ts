@@ -11,7 +11,7 @@ import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import { setUserInfoToCache } from '@/utils/user-cache'
 import { clearDevice } from './logout'
-import { homeNumber, isChineseMobile, localNumber, plainNumber, smsNumber } from './phone'
+import { internationalNumber, isChineseMobile, localNumber, plainNumber, smsNumber } from './phone'
 import { useSmsCode } from './useSmsCode'
 
 const confirmNumber = () =>
@@ -53,7 +53,7 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
     const mobile = plainNumber(form.mobile)
     if (isByCode.value && !(mobile && form.captcha)) return '手机号、验证码不能为空'
     if (!mobile) return '手机号不能为空'
-    if (!local) return homeNumber(mobile, form.countryCodeText) ? '' : '请输入正确的手机号码'
+    if (!local) return internationalNumber(mobile, form.countryCodeText) ? '' : '请输入正确的手机号码'
     return isByCode.value || isChineseMobile(mobile) ? '' : '手机号格式不正确,请输入11位手机格式'
   }
 
@@ -65,7 +65,7 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
         return
       }
       const byCode = isByCode.value
-      const mobile = local ? plainNumber(form.mobile) : homeNumber(form.mobile, form.countryCodeText)
+      const mobile = local ? plainNumber(form.mobile) : internationalNumber(form.mobile, form.countryCodeText)
       const binding = local ? { mobile } : { mobile, phone_area: form.countryCodeText }
       const code = form.captcha
       if (!byCode && !(await confirmNumber())) return
@@ -82,7 +82,7 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
       const answer = await (byCode
         ? updateMobileApi({ ...binding, code })
         : updateMobileByWechatAuthApi(binding))
-      if (Number(answer.data) === -1) {
+      if (answer.data === -1) {
         clearDevice()
         await showToast({ title: '合并账号成功，请重新登录' })
         // All pages show the account that is gone, whichever is in front.

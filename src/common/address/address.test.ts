@@ -83,10 +83,10 @@ it('saves a floor below its area, and an area alone, where the user is', () => {
 it('reads the place that another page hands over', () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const place = { name: '100% & 咖啡', address: '安邦路', lat: 3.15, lng: 101.71 }
-  expect(placeOfQuery({ addressString: encodeURIComponent(JSON.stringify(place)) })).toEqual(place)
+  expect(placeOfQuery({ addressString: JSON.stringify(place) })).toEqual(place)
   expect(
     placeOfQuery({
-      formatted_address: encodeURIComponent('安邦路'),
+      formatted_address: '安邦路',
       formatted_address_lat: '3.15',
       formatted_address_lng: '101.71',
     }),

@@ -1,7 +1,6 @@
 import type { AddressPlace } from '@/api/address'
 import { getLocation } from '@/platform/location'
 import { toGcj02, toWgs84 } from '@/utils/geo'
-import { decodeText } from '@/utils/route'
 
 export interface Point {
   lat: number
@@ -40,10 +39,10 @@ export function toDevicePoint({ lat: platformLat, lng: platformLng }: Point): Po
 }
 
 /** A place that another page hands over in its link; null when the link holds none. */
-export function placeOfQuery(query: Record<string, string>): Place | null {
+export function placeOfQuery(query: Partial<Record<string, string>>): Place | null {
   if (query.addressString) {
     try {
-      const { lat, lng, address, name } = JSON.parse(decodeText(query.addressString))
+      const { lat, lng, address, name } = JSON.parse(query.addressString)
       return { lat: Number(lat), lng: Number(lng), address: String(address ?? ''), name: String(name ?? '') }
     } catch (error) {
       console.error('[address]地点数据无效', error)
@@ -53,6 +52,6 @@ export function placeOfQuery(query: Record<string, string>): Place | null {
   return {
     lat: Number(query.formatted_address_lat) || 0,
     lng: Number(query.formatted_address_lng) || 0,
-    address: decodeText(query.formatted_address),
+    address: query.formatted_address,
   }
 }

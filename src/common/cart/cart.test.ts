@@ -11,6 +11,7 @@ import {
   submitText,
   TABLE_TERMS,
 } from './rules'
+import type { MenuSection } from './types'
 
 const line = (fields: Partial<CartLine>): CartLine => ({
   cid: 1,
@@ -96,10 +97,12 @@ it.each<[CartTotals, OrderTerms, text: string, possible: boolean]>([
   expect(reachesMinimum(totals, terms)).toBe(possible)
 })
 
-it('delivers no cart that holds only what is not delivered alone', () => {
+it('delivers no cart that holds only what is not delivered alone, but hands it out', () => {
   const alone = { is_single_no_delivery: 1 }
   expect(submitText(linesOf(alone, alone), worth(9900), delivery(15))).toBe('单点不送')
   expect(submitText(linesOf(alone, {}), worth(9900), delivery(15))).toBe('去结算')
+  for (const terms of [pickup(0), TABLE_TERMS])
+    expect(submitText(linesOf(alone), worth(100), terms)).toBe('去结算')
 })
 
 it('asks for the minimum of a category only when the cart holds something of it', () => {
@@ -122,4 +125,28 @@ it('sends the user to a mandatory category until one is served', () => {
   expect(missingCategory(linesOf({ cid: 1 }), categories)?.id).toBe(3)
   expect(missingCategory(linesOf({ cid: '2' }), categories)).toBeUndefined()
   expect(missingCategory(linesOf({}), categories.slice(0, 1))).toBeUndefined()
+})
+
+it.each<[string, goods_id: number, base: Partial<MenuSection>, asked: boolean]>([
+  ['holds its goods', 20, { missing: 0 }, false],
+  ['holds goods of another category', 10, { missing: 5 }, true],
+  ['holds what may still be on its way', 99, { missing: 5 }, false],
+  ['holds what no category has', 99, { missing: 0 }, true],
+  ['finds the category empty', 10, { goods: [], missing: 0 }, false],
+])(
+  'judges a cart without categories by the menu: asks for the broth when it %s',
+  (_, goods_id, base, asked) => {
+    const menu = [
+      { id: 1, title: '主食', goods: [{ id: 10 }], missing: 0 },
+      { id: 2, title: '锅底', is_mandatory: 1, goods: [{ id: 20 }], ...base },
+    ]
+    expect(missingCategory(linesOf({ cid: undefined, goods_id }), menu) !== undefined).toBe(asked)
+  },
+)
+
+it('finds the minimum and the count of a category through the menu', () => {
+  const lines = linesOf({ cid: undefined, price: 5, num: 2 })
+  const menu = [{ id: 1, title: '火锅', category_min_fee: 20, goods: [{ id: 10 }] }]
+  expect(categoryMinimumText(lines, menu)).toBe('火锅还需消费10.00元')
+  expect(countCategories(lines, menu)).toEqual([{ cid: 1, num: 2 }])
 })

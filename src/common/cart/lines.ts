@@ -1,6 +1,7 @@
 import type { CartLine, StoreCart } from '@/api/store'
 import { toCents } from '@/common/money'
-import type { CategoryGoodsNum, StoreCartLine } from './types'
+import { sectionOf } from './rules'
+import type { CategoryGoodsNum, MenuSection, StoreCartLine } from './types'
 
 const PSEUDO_GOODS = '88888'
 
@@ -46,9 +47,11 @@ export const toStoreCartLines = ({ data = [], cart_price }: StoreCart) =>
     .filter(({ goods_id }) => String(goods_id) !== PSEUDO_GOODS)
     .map(line => toStoreCartLine(line, Number(cart_price)))
 
-export function countCategories(lines: StoreCartLine[]): CategoryGoodsNum[] {
+export function countCategories(lines: StoreCartLine[], menu: MenuSection[] = []): CategoryGoodsNum[] {
   const counts = new Map<string, CategoryGoodsNum>()
-  for (const { cid, num } of lines) {
+  for (const line of lines) {
+    const { num } = line
+    const cid = line.cid || sectionOf(line, menu)?.id
     if (!cid) continue
     const known = counts.get(String(cid))
     if (known) known.num += num

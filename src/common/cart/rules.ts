@@ -1,7 +1,6 @@
-import type { CategoryRow } from '@/api/store'
 import type { Amount, Id } from '@/api/wire'
 import { sumCents, toCents } from '@/common/money'
-import type { StoreCartLine } from './types'
+import type { MenuSection, StoreCartLine } from './types'
 
 // Whether a store's cart may go to checkout. Amounts are counted in cents.
 
@@ -65,7 +64,8 @@ export function submitText(
   { isPickup, sendPrice, selfPickupMinPrice }: OrderTerms,
 ): string {
   const [delivery, pickup, worth] = [toCents(sendPrice), toCents(selfPickupMinPrice), total + voucher]
-  if (lines.length && lines.every(line => line.is_single_no_delivery === 1)) return NOT_ALONE
+  const isNotAlone = lines.length > 0 && lines.every(line => line.is_single_no_delivery === 1)
+  if (isNotAlone && !isPickup) return NOT_ALONE
   if (delivery > 0) {
     const minimum = isPickup ? pickup : delivery
     if (worth === 0 && minimum === 0) return CHOOSE_GOODS
@@ -86,23 +86,35 @@ export function reachesMinimum(
 
 const isSame = (a: Id | undefined, b: Id) => String(a) === String(b)
 
+const holds = ({ id, goods }: MenuSection, line: StoreCartLine) =>
+  isSame(line.cid, id) || goods?.some(item => isSame(item.id, line.goodId))
+
+/** Not every cart says of which category its goods are: then the menu knows, as far as it has loaded. */
+export const sectionOf = (line: StoreCartLine, menu: MenuSection[]) =>
+  menu.find(({ id }) => isSame(line.cid, id)) ?? menu.find(section => holds(section, line))
+
 /** Some categories sell only from an amount on; names the last one that is short. */
-export function categoryMinimumText(lines: StoreCartLine[], categories: CategoryRow[]): string {
-  const cids = [...new Set(lines.map(({ cid }) => String(cid)))]
-  const texts = cids.flatMap(cid => {
-    const category = categories.find(({ id }) => isSame(cid, id))
-    const spent = lines
-      .filter(line => isSame(line.cid, cid))
-      .reduce((sum, { price, num }) => sum + toCents(price) * num, 0)
-    const short = toCents(category?.category_min_fee) - spent
-    return category && short > 0 ? `${category.title}还需消费${toYuan(short)}元` : []
+export function categoryMinimumText(lines: StoreCartLine[], menu: MenuSection[]): string {
+  const spent = new Map<MenuSection, number>()
+  for (const line of lines) {
+    const section = sectionOf(line, menu)
+    if (section) spent.set(section, (spent.get(section) ?? 0) + toCents(line.price) * line.num)
+  }
+  const texts = [...spent].flatMap(([{ title, category_min_fee }, cents]) => {
+    const short = toCents(category_min_fee) - cents
+    return short > 0 ? `${title}还需消费${toYuan(short)}元` : []
   })
   return texts.at(-1) ?? ''
 }
 
 /** The category to choose from first, when the cart holds nothing of any mandatory one. */
-export function missingCategory(lines: StoreCartLine[], categories: CategoryRow[]): CategoryRow | undefined {
-  const mandatory = categories.filter(category => Number(category.is_mandatory) === 1)
-  const isChosen = mandatory.some(({ id }) => lines.some(({ cid }) => isSame(cid, id)))
-  return isChosen ? undefined : mandatory.at(-1)
+export function missingCategory(lines: StoreCartLine[], menu: MenuSection[]): MenuSection | undefined {
+  const mandatory = menu.filter(
+    ({ is_mandatory, goods, missing }) => is_mandatory === 1 && (goods?.length || missing !== 0),
+  )
+  const isChosen = mandatory.some(section => lines.some(line => holds(section, line)))
+  // What the menu doesn't know yet may be of a category that it has loaded in part.
+  const isUnknown = lines.some(line => !line.cid && !sectionOf(line, menu))
+  const mayBeChosen = isUnknown && mandatory.some(({ missing }) => missing)
+  return isChosen || mayBeChosen ? undefined : mandatory.at(-1)
 }

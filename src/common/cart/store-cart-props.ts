@@ -1,6 +1,5 @@
-import type { CategoryRow } from '@/api/store'
 import type { Amount, Id } from '@/api/wire'
-import type { StoreCartLine } from './types'
+import type { MenuSection, StoreCartLine } from './types'
 export interface StoreCartProps {
   sid?: Id
   /** Set while the user sits at a table. */
@@ -15,7 +14,7 @@ export interface StoreCartProps {
   /** The store's terms are still on their way. */
   loading?: boolean
   /** The categories that the menu shows now. */
-  goodsData?: CategoryRow[]
+  goodsData?: MenuSection[]
   /** 1 delivery, 2 pickup, 3 both. */
   deliveryType?: number
   /** The user comes for the order. */

@@ -1,3 +1,4 @@
+import type { CategoryRow } from '@/api/store'
 import type { Id } from '@/api/wire'
 
 /** A line of the store cart as the screens show it. Amounts are numbers. */
@@ -31,6 +32,13 @@ export interface StoreCartLine {
   buy_limit: number
   /** Only in a cart that spans several stores. */
   store_title?: string
+}
+
+/** A category of the menu by which a cart is judged, with the goods that have arrived. */
+export interface MenuSection extends CategoryRow {
+  goods?: { id: Id }[]
+  /** Goods still to come */
+  missing?: number
 }
 
 /** How many items of a category the cart holds. */

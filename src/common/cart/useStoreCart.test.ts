@@ -76,6 +76,17 @@ it('keeps the last cart when a load fails, and the newest when answers cross', a
   expect(seen()).toEqual([2, 10])
 })
 
+it('is empty when the server names neither lines nor a price', async () => {
+  const { updateShoppingCartData, seen } = open()
+  updateShoppingCartData()
+  await answers[0]?.take(2)
+  vi.mocked(getStoreShoppingCartDataApi).mockResolvedValueOnce({
+    cart: { ...cartOf(0).cart, data: undefined },
+  })
+  await updateShoppingCartData()
+  expect(seen()).toEqual([0, 0])
+})
+
 it('is no empty cart when it cannot be loaded, and lets nobody check out', async () => {
   const { updateShoppingCartData, is_loaded, obstacle, settle } = open()
   updateShoppingCartData()

@@ -2,6 +2,7 @@ import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { getStoreShoppingCartDataApi, type SharedStoreCart, type StoreCart } from '@/api/store'
 import type { Amount } from '@/api/wire'
 import { appEvents } from '@/common/events'
+import { toCents } from '@/common/money'
 import { type ApiError, isLoginExpired, toApiError } from '@/utils/request'
 import { toStoreCartLines } from './lines'
 import { type CartTotals, countCart, countLines } from './rules'
@@ -35,7 +36,9 @@ export function useStoreCart(props: StoreCartProps, onLoaded: (cartId?: number) 
   })
 
   function takeCart(cart: StoreCart) {
-    const { boxPrice, data } = shoppingCartData
+    const { boxPrice } = shoppingCartData
+    // A cart that is worth something and names no lines is only priced anew.
+    const data = toCents(cart.price) ? shoppingCartData.data : []
     Object.assign(shoppingCartData, {
       boxPrice: cart.box_price ?? boxPrice,
       price: Number(cart.price),

@@ -1,9 +1,13 @@
 import { ref, shallowRef, watch } from 'vue'
 import { getTableShoppingCardApi, type TableBatch } from '@/api/order/create'
+import type { Id } from '@/api/wire'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageQuery } from '@/platform/page-hooks'
 import { pageUrl } from '@/utils/route'
 import type { StoreCartProps } from './store-cart-props'
+
+export const tableCheckout = (table: { sid?: Id; table_id?: Id; personNum?: Id }) =>
+  pageUrl('/order-page/submit-tangshi-order/index', table)
 
 /** What a table has ordered before; its checkout opens by itself, once, while something is unpaid. */
 export function useTableBatches(props: StoreCartProps) {
@@ -15,13 +19,8 @@ export function useTableBatches(props: StoreCartProps) {
 
   function openTableCheckout() {
     is_toPage = false
-    own.open(
-      pageUrl('/order-page/submit-tangshi-order/index', {
-        sid: props.sid,
-        table_id: props.tableId,
-        personNum: props.personNum,
-      }),
-    )
+    const { sid, tableId, personNum } = props
+    own.open(tableCheckout({ sid, table_id: tableId, personNum }))
   }
 
   async function getTableShoppingCard() {

@@ -104,7 +104,7 @@ export const isOffered = (offer: MealRedPacketOffer | null, pack: PackChoice) =>
     : offersAddOns(offer) && Boolean(offer?.dosages?.[pack.index])
 
 export const offersPackage = (offer: MealRedPacketOffer | null) =>
-  Boolean(offer?.can_buy_meal_redpacket) && Number(offer?.is_show_in_order_page) === 1
+  Boolean(offer?.can_buy_meal_redpacket) && offer?.is_show_in_order_page === 1
 
 export const offersAddOns = (offer: MealRedPacketOffer | null) =>
   Boolean(offer?.dosages?.length) && !offer?.can_buy_meal_redpacket && !Number(offer?.meal_redpackets_num)

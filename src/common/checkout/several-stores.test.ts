@@ -14,7 +14,11 @@ import { useSeveralStores } from './useSeveralStores'
 const { page, http } = vi.hoisted(() => ({ page: {}, http: vi.fn() }))
 vi.mock('@/platform/http', () => ({ httpRequest: http }))
 vi.mock('@/platform/page-hooks', () => ({ usePage: () => page, onShow: () => {} }))
-vi.mock('@/platform/pages', () => ({ currentPage: () => page, replacePage: vi.fn(async () => {}) }))
+vi.mock('@/platform/pages', () => ({
+  currentPage: () => page,
+  replacePage: vi.fn(async () => {}),
+  replaceAddress: () => {},
+}))
 vi.mock('@/utils/toast')
 
 const NOON = new Date('2026-03-04T12:00:00+08:00')
@@ -55,7 +59,7 @@ const idle = (checkout: Checkout) =>
 async function open() {
   const checkout = effectScope().run(() => useSeveralStores())
   if (!checkout) throw new Error('no checkout')
-  checkout.pageLoad({ sids: `${SUSHI}%2C${NYONYA}` })
+  checkout.pageLoad({ sids: `${SUSHI},${NYONYA}` })
   await idle(checkout)
   return checkout
 }

@@ -7,7 +7,6 @@ import {
   type OrderPreview,
 } from '@/api/order/create'
 import type { Id } from '@/api/wire'
-import { toCents } from '@/common/money'
 import { payable, type ServiceChoice, totalCents } from './amount'
 import {
   type BenefitOption,
@@ -25,8 +24,8 @@ const nameOf = ({ id, packKey = '' }: BenefitOption) => `${packKey}/${id}`
 
 /**
  * What lowers or raises the amount without asking the server: red packets, vouchers, surcharges, a pack of
- * red packets bought along, and the offer that makes the order free. A choice stays as long as it is offered
- * and its condition holds.
+ * red packets bought along, and the offer that makes the order free. A choice stays as long as it is offered:
+ * what its condition counts, only the server knows.
  */
 export function useBenefits(
   preview: Ref<OrderPreview | null>,
@@ -124,12 +123,10 @@ export function useBenefits(
     takesFreeOrder.value = takes
   }
 
-  /** A new price: what is no longer offered, or asks for a larger order, is no longer chosen. */
+  /** A new price: what is no longer offered is no longer chosen, nor is it when it comes back. */
   function settle() {
-    const total = totalCents(preview.value?.order ?? {}, service.value)
-    const holds = (option?: BenefitOption) => Boolean(option && toCents(option.condition) <= total)
-    if (!redPacket.value?.packKey && !holds(redPacket.value)) redPacketName.value = ''
-    if (!holds(coupon.value)) couponId.value = ''
+    if (!redPacket.value) redPacketName.value = ''
+    if (!coupon.value) couponId.value = ''
   }
 
   /** The user came with a voucher to use at once. */

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { closePage, replacePage } from '@/platform/pages'
 import { globalData } from '@/state'
@@ -23,6 +23,7 @@ vi.mock('@/platform/page-hooks', () => ({
 vi.mock('@/platform/pages', () => ({
   currentPage: () => page,
   replacePage: vi.fn(async () => {}),
+  replaceAddress: () => {},
   closePage: vi.fn(),
 }))
 vi.mock('@/utils/toast')
@@ -121,7 +122,7 @@ it('orders once however often the button is tapped, at the price it shows', asyn
     }),
   ])
   expect(checkout.submit.showSelectPayWayModal.value).toBe(true)
-  checkout.submit.cancelPayEvent()
+  checkout.submit.cancelPayEvent(false)
   expect(replacePage).toHaveBeenCalledExactlyOnceWith(page, '/order-page/takeout-order-detail/index?id=77')
 })
 
@@ -186,19 +187,86 @@ it('keeps a typed phone and a chosen red packet through a new price', async () =
   expect(checkout.benefits.redPacket.value?.id).toBe(5)
 })
 
-it('takes off no red packet that the new price is too low for', async () => {
-  const packet = { id: 5, title: '红包', remark: '', discount: 3, condition: 20, day_cn: '' }
-  answers[PREVIEW] = () => previewOf({ redPackets: [packet] })
+it('takes off what was chosen as long as the server offers it, whatever its condition counts', async () => {
+  const benefit = { id: 5, title: '红包', remark: '', discount: 3, condition: 40, day_cn: '' }
+  answers[PREVIEW] = () => previewOf({ redPackets: [benefit], coupons: [benefit] })
   const checkout = await open()
   checkout.benefits.handleRedpacketClickEvent(0)
-  answers[PREVIEW] = () => {
-    const { order, ...answer } = previewOf({ redPackets: [packet] })
-    return { ...answer, order: { ...order, total_fee_show: 19, final_fee_show: 19 } }
-  }
+  checkout.benefits.handleCouponClickEvent(0)
+  checkout.submitOrder()
+  await settle()
+  expect(bodies(SUBMIT)).toEqual([expect.objectContaining({ redpacket_id: 5, coupon_id: 5 })])
+})
+
+it('shows the new price when a chosen red packet is gone, and orders nothing yet', async () => {
+  const checkout = await open()
+  checkout.benefits.handleRedpacketClickEvent(0)
+  answers[PREVIEW] = () => previewOf({ redPackets: [] })
   checkout.submitOrder()
   await settle()
   expect(bodies(SUBMIT)).toEqual([])
-  expect(checkout.benefits.payablePrice.value).toBe('19.00')
+  expect(checkout.benefits.payablePrice.value).toBe('27.00')
+})
+
+it('applies the voucher that the user came with, and lets them use another', async () => {
+  const coupons = [8, 9].map(id => ({ id, title: '券', discount: 2, condition: 0 }))
+  answers[PREVIEW] = () => previewOf({ coupons, tuangouquan_id: 8 })
+  const checkout = await open()
+  expect(checkout.benefits.coupon.value?.id).toBe(8)
+  checkout.benefits.handleCouponClickEvent(1)
+  checkout.submitOrder()
+  await settle()
+  expect(bodies(SUBMIT)).toEqual([expect.objectContaining({ coupon_id: 9 })])
+})
+
+describe('the time of an order', () => {
+  const timedPreview = (predicted: string, slots: string[]) => {
+    const { order, ...answer } = previewOf()
+    const times = slots.map(time_cn => ({ time_cn, total_delivery_price: 4 }))
+    const deliveryTimes = { times: { a: { days: '今天', times } }, predict_year_day: '今天' }
+    return { ...answer, order: { ...order, deliveryTimes: { ...deliveryTimes, predict_time_cn: predicted } } }
+  }
+
+  it('may be predicted to the minute', async () => {
+    let minute = 10
+    answers[PREVIEW] = () => timedPreview(`12:${++minute}`, ['12:00', '13:00'])
+    const checkout = await open()
+    checkout.submitOrder()
+    await settle()
+    expect(bodies(SUBMIT)).toHaveLength(1)
+  })
+
+  it('is asked again when the one that the user chose has passed', async () => {
+    answers[PREVIEW] = () => timedPreview('12:00', ['12:00', '13:00'])
+    const checkout = await open()
+    const choice = { value: '今天 12:00', date: '今天', timeIndex: 0 }
+    checkout.times.handleChooseTimeModalConfirmEvent(choice)
+    await settle()
+    answers[PREVIEW] = () => timedPreview('13:00', ['13:00'])
+    checkout.submitOrder()
+    await settle()
+    expect(bodies(SUBMIT)).toEqual([])
+    expect(checkout.times.time.value.text).toBe('今天 13:00')
+  })
+})
+
+it.each([
+  ['fetched at the store', {}, 1, { order_type: 2, room_service_params: [] }],
+  ['brought by a rider', {}, 0, { order_type: 1 }],
+  ["taken from the user's door and back", { is_clothes: 1 }, 1, { order_type: 1 }],
+])('prices and orders from a room-service store alike: %s', async (_, fields, tab, sent) => {
+  const store = { is_room_service_open: 1, appointment_times_arr: [] }
+  answers[PREVIEW] = () => previewOf(fields, store)
+  const checkout = await open()
+  const appointment = { date_time_text: '明天上午', date: '明天', timeIndex: 0, dateIndex: 0, time: '9' }
+  checkout.mode.orderTypeIndex.value = tab
+  if (tab) checkout.orderTypeSwitchChangeEvent({ item: checkout.mode.orderTypeModeSelectCn.value })
+  if (sent.order_type === 1) checkout.handleChooseRoomServiceTimeModalConfirmEvent(appointment)
+  await settle()
+  checkout.submitOrder()
+  await settle()
+  expect(bodies(PREVIEW).at(-1)).toMatchObject({ order_type: sent.order_type })
+  expect(bodies(SUBMIT)).toEqual([expect.objectContaining(sent)])
 })
 
 it('does not buy a pack that is no longer offered', async () => {

@@ -105,7 +105,8 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     times.settle(answer)
     benefits.settle()
     note.value ||= order.note || ''
-    if (Number(answer.tuangouquan_id) > 0) benefits.applyFirstCoupon()
+    // Every answer names it; the user may have chosen another since the first.
+    if (isFirst && Number(answer.tuangouquan_id) > 0) benefits.applyFirstCoupon()
     if (startsGroupMeal(entry) && !answer.spellrice?.days.length)
       return giveUp('店铺拼饭时间点未设置或未开启活动')
     if (isOutdated(asked, choices.previewRequest(), mode.isDelivery.value)) priceOrder()

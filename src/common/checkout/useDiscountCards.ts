@@ -9,6 +9,8 @@ import {
 } from '@/api/discount-card'
 import type { Amount, Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { takeTngOrder } from '@/common/pay/tng-return'
+import { onShow } from '@/platform/page-hooks'
 import { showModal } from '@/utils/toast'
 import { cardSaving } from './amount'
 
@@ -114,6 +116,10 @@ export function useDiscountCards({
     onRateChange()
     loadCards()
   }
+  // Back from a wallet: the user's cards tell whether there is a new one.
+  onShow(() => {
+    if (showSelectPayCardModal.value && takeTngOrder('discount_card')) successPayCardEvent()
+  })
 
   return {
     packageDataIndividual,

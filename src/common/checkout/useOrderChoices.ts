@@ -58,16 +58,14 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
       !lacksAppointment.value,
   )
 
-  /** What the user agrees to by ordering: the amount, the place, and the time where one is shown. */
-  const terms = () => {
-    const hasTime = !(mode.isDelivery.value && times.isShowTime.value)
-    return [
+  /** What the user agrees to by ordering: the amount, the place and the time. */
+  const terms = () =>
+    [
       benefits.payablePrice.value,
       isDelivery.value && addresses.delivery.value?.id,
-      hasTime && times.time.value.text,
+      times.agreedTime(),
       isComplete.value,
     ].join()
-  }
 
   function sharedFields() {
     const { startsWithPickup, isExpressOnly, jielong_id, brandStore, brand, spellrice_id, ...entry } =
@@ -96,17 +94,16 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   })
 
   function submitRequest(): OrderSubmitRequest {
-    const { room_service_params, isRoomService, isShowTime, currTimeId, predictIndex, time } = times
-    const isDelivered = isDelivery.value || (isRoomService.value && room_service_params.value !== undefined)
+    const { room_service_params, isShowTime, currTimeId, predictIndex, time } = times
     return {
       ...sharedFields(),
       ...benefits.benefitFields(),
       note: note.value,
-      orderType: isDelivered ? 1 : 2,
+      orderType: isDelivery.value ? 1 : 2,
       predictIndex: predictIndex.value,
       mobile: mobile.value,
       spellrice_time: time.value.spellrice_time,
-      cut_time_id: isDelivered && isShowTime.value ? currTimeId.value : '',
+      cut_time_id: isDelivery.value && isShowTime.value ? currTimeId.value : '',
       room_service_params: room_service_params.value,
       is_clothes: preview.value?.is_clothes,
       send_address_id: addresses.currentSelectSendAddressId.value,

@@ -13,7 +13,11 @@ export function useOrderMode(preview: Ref<OrderPreview | null>, entry: Ref<Check
   const orderTypeModeData = computed(() => orderModes(preview.value, entry.value.isExpressOnly))
   const orderTypeModeSelectCn = computed(() => orderTypeModeData.value[orderTypeIndex.value] ?? '')
   const is_express = computed(() => orderTypeModeSelectCn.value === EXPRESS)
-  const isDelivery = computed(() => isDeliveryMode(orderTypeModeSelectCn.value))
+  /** Goods that are fetched from the user's door and brought back are so in every mode of a store. */
+  const isDelivery = computed(
+    () =>
+      isDeliveryMode(orderTypeModeSelectCn.value) || (preview.value?.is_clothes === 1 && !is_express.value),
+  )
   /** Before the store's settings are there, the tab that the checkout opens on tells. */
   const isPickup = computed(() =>
     orderTypeModeSelectCn.value ? !isDelivery.value && !is_express.value : orderTypeIndex.value !== 0,

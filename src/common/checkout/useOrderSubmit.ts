@@ -2,9 +2,14 @@ import { onScopeDispose, type Reactive, ref } from 'vue'
 import { cancelOrderApi } from '@/api/order/operation'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { forgetEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { appEvents } from '@/common/events'
-import { askCounter, isPaid } from '@/common/pay/counter'
+import { askOrder } from '@/common/pay/order-word'
+import { paymentOutcome } from '@/common/pay/outcome'
+import { takeTngOrder } from '@/common/pay/tng-return'
+import { usePage } from '@/platform/page-hooks'
+import { replaceAddress } from '@/platform/pages'
 import { showToast } from '@/utils/toast'
 import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
 import type { OrderKind } from './order-kinds'
@@ -36,10 +41,13 @@ export function useOrderSubmit<Order>({
   /** Follows a submit that may outlive the checkout; `end` names the order that nobody waited for. */
   progress?: { start: (sid: Id) => void; end: (sid: Id, orderId?: Id) => void }
 }) {
+  const page = usePage()
   const own = useOwnPage()
   const orderId = ref<Id>(0)
   const showSelectPayWayModal = ref(false)
   let hasBoughtPack = false
+  /** The user is on a page that follows the payment. */
+  let isPaidAway = false
   let isClosed = false
   onScopeDispose(() => {
     isClosed = true
@@ -69,7 +77,9 @@ export function useOrderSubmit<Order>({
       }
       if (!orderId.value) return
       hasBoughtPack = buysPack()
+      isPaidAway = false
       clearSubmitOrderChooseAddressId()
+      if (!isClosed) leadReloadToOrder()
       await new Promise(resolve => setTimeout(resolve, HAND_OFF_TIME))
       appEvents.emit('refresh_store')
       if (partsUrl) leave(partsUrl)
@@ -78,6 +88,12 @@ export function useOrderSubmit<Order>({
     if (isClosed) showToast({ title: '订单已提交，请到订单中支付' })
     else showSelectPayWayModal.value = true
   })
+
+  /** The cart is empty now: loaded anew, the page opens the order. */
+  function leadReloadToOrder() {
+    forgetEntries(page.url)
+    replaceAddress(page, kind.detailUrl(orderId.value))
+  }
 
   function leave(url = kind.detailUrl(orderId.value)) {
     showSelectPayWayModal.value = false
@@ -96,20 +112,26 @@ export function useOrderSubmit<Order>({
     }
   }
 
-  function handleUnpaid() {
+  const asPayable = () => ({ id: orderId.value, orderType: kind.type })
+
+  async function handleUnpaid(mayBePaid: boolean) {
     showSelectPayWayModal.value = false
-    if (hasBoughtPack) cancellationOrder()
+    // Its own page tells how far the order is.
+    if (!hasBoughtPack) return leave()
+    const outcome = paymentOutcome(mayBePaid, await askOrder(asPayable()))
+    if (outcome === 'unpaid') await cancellationOrder()
+    else if (outcome === 'paid') handlePaid()
     else leave()
   }
 
   /** Some payments end on a page of their own; whoever comes back from there may have paid. */
   async function followOrder() {
-    const order = { id: orderId.value, orderType: kind.type }
-    try {
-      if (isPaid(await askCounter(order)) && !isClosed) handlePaid()
-    } catch (error) {
-      console.warn('[submit-order]查询支付结果失败', error)
-    }
+    if (isPaidAway) return handlePaid()
+    const isFromWallet = Boolean(takeTngOrder(kind.type))
+    const word = await askOrder(asPayable())
+    if (isClosed) return
+    if (word === 'paid') handlePaid()
+    else if (isFromWallet) leave()
   }
 
   /** A new visit, with a new cart. */
@@ -127,6 +149,12 @@ export function useOrderSubmit<Order>({
     successPayEvent: handlePaid,
     failPayEvent: handleUnpaid,
     cancelPayEvent: handleUnpaid,
+    /** Paid, and another page has opened on top. */
+    linkedPayEvent: () => {
+      isPaidAway = true
+    },
+    /** The counter takes no payment any more: the time is up, or the order is cancelled. */
+    refusedPayEvent: () => leave(),
     followOrder,
     start,
     /** The cart may have become an order: there is nothing left to price. */

@@ -41,11 +41,6 @@ export function useOrderTimes(
     return (preview.value?.store.room_service_time_description || '{$time}').replace('{$time}', () => chosen)
   })
 
-  function chooseTime() {
-    if (isRoomService.value) showRoomServiceSelectTimeModal.value = true
-    else showSelectTimeModal.value = true
-  }
-
   function take({ value, date, timeIndex }: SlotChoice) {
     predictIndex.value = timeIndex
     time.value = {
@@ -97,7 +92,8 @@ export function useOrderTimes(
     isRoomService,
     time_title,
     room_service_time_text,
-    chooseTime,
+    /** What the user counts on: the picked time, or else the day. A predicted time moves by itself. */
+    agreedTime: () => chosen?.value ?? time.value.day,
     handleChooseTimeModalConfirmEvent,
     getCutOffMode,
     settle,

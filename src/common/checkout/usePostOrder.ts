@@ -26,7 +26,7 @@ export function usePostOrder({
   const note = ref('')
   let jielongLoaded: Promise<void> = Promise.resolve()
 
-  const needsAddress = computed(() => !jielong.value || Number(jielong.value.is_address) !== 0)
+  const needsAddress = computed(() => jielong.value?.is_address !== 0)
   const order = () => ({
     address_id: addressId.value,
     jielong_id: entry.value.jielong_id,
@@ -78,7 +78,7 @@ export function usePostOrder({
   )
 
   function submitOrder() {
-    if (Number(jielong.value?.is_buyer_message) === 1 && !note.value) showToast({ title: '请输入买家留言' })
+    if (jielong.value?.is_buyer_message === 1 && !note.value) showToast({ title: '请输入买家留言' })
     else if (isReady.value) submit._submitOrder()
   }
 

@@ -7,7 +7,6 @@ import {
 } from '@/api/order/create'
 import type { Id } from '@/api/wire'
 import { fromCents } from '@/common/money'
-import { decodeText } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { payable } from './amount'
 import { type CheckoutQuery, readEntry } from './entry'
@@ -154,7 +153,7 @@ export function useSeveralStores() {
       [
         amounts.value.paidPrice,
         isDelivery.value && addresses.delivery.value?.id,
-        times.time.value.text,
+        times.agreedTime(),
         isComplete.value,
       ].join(),
     order: submitRequest,
@@ -182,7 +181,7 @@ export function useSeveralStores() {
   }
 
   function pageLoad(query: CheckoutQuery & { sids?: string }) {
-    sids.value = decodeText(query.sids).split(',').filter(Boolean)
+    sids.value = (query.sids ?? '').split(',').filter(Boolean)
     optionsData.value = readEntry(query)
     const [first] = sids.value
     if (!first) return void giveUp('缺少参数')

@@ -11,7 +11,7 @@ const saved = (id: number) => ({
   number: '#3',
 })
 const list = [saved(7), saved(8), saved(9)]
-const text = (record: unknown) => encodeURIComponent(JSON.stringify(record))
+const text = (record: unknown) => JSON.stringify(record)
 
 it('hands both addresses to the form, whose list may have changed since', () => {
   const link = errandFormLink(
@@ -39,7 +39,7 @@ it('opens a form without a query of its own, with nothing chosen', () => {
 it.each([
   ['a position without an id', text({ sendAddress: { id: null, index: 1 } }), { accept: list[1] }],
   ['a position beyond the list', text({ delivery: { index: 5 } }), {}],
-  ['a broken text', '%7Bdelivery', {}],
+  ['a broken text', '{delivery', {}],
   ['no record', text('x'), {}],
   ['empty parts', text({ delivery: null, sendAddress: 3 }), {}],
   ['nothing', undefined, {}],

@@ -14,7 +14,7 @@ const page = {
     '18:00-19:00',
   ],
   old_times: [0, 0, 0, 4].map(price => ({ start: '', end: '', status: 1, fee: price })),
-  tips: { showtips: '1', minfee: '2', maxfee: '10', tipsname: '' },
+  tips: { showtips: 1, minfee: '2', maxfee: '10', tipsname: '' },
   weight_result: {
     weight_status: 1,
     weight_basic: '5',
@@ -87,15 +87,14 @@ it.each<[form: string, why: string, choices: PricedChoices, extraLines: string[]
     'parcels',
     'extras of one, a tip for the other',
     {
-      tip: 2,
       items: parcelLines(settings, [
         { extraFee: '{"0":"1","1":"0,1"}', tips: '' },
         { extraFee: '{}', tips: '5' },
       ]),
       discount: 0.3,
     },
-    ['小费 2', '包裹1 3.3', '包裹2(包含小费5元) 5', '红包 -0.3'],
-    '15.00',
+    ['包裹1 3.3', '包裹2(包含小费5元) 5', '红包 -0.3'],
+    '13.00',
   ],
 ])('%s: %s', (_form, _why, choices, extraLines, total) => {
   const lines = feeLines(settings, choices)

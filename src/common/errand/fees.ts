@@ -31,7 +31,7 @@ function slotFee({ surcharges, oldSurcharges }: SlotFees, slot: string, hasOldSl
     entry =>
       typeof entry === 'object' &&
       `${entry.start}-${entry.end}` === slot &&
-      Number(entry.status) === 1 &&
+      entry.status === 1 &&
       Number(entry.fee) > 0,
   )
   if (typeof found === 'object') return found.fee

@@ -12,12 +12,12 @@ const priced = (options: ErranderPageParams['options']) =>
   (options ?? []).map(({ fee_name, fee }) => ({ name: fee_name, price: toNumber(fee) }))
 
 function readTip({ tips }: Partial<ErranderPageParams>) {
-  if (!tips || !Number(tips.showtips)) return undefined
+  if (!tips?.showtips) return undefined
   return { name: tips.tipsname || '小费', min: toNumber(tips.minfee), max: toNumber(tips.maxfee) }
 }
 
 function readWeightFee({ weight_result: weight }: Partial<ErranderPageParams>) {
-  if (!weight || !Number(weight.weight_status)) return undefined
+  if (!weight?.weight_status) return undefined
   const rules = (weight.list ?? []).map(rule => ({
     over: toNumber(rule.over_kgs),
     price: toNumber(rule.pre_kg_fees),

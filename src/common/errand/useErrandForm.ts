@@ -28,6 +28,8 @@ interface FormKind {
   isPlain?: boolean
   /** In kilograms, to start with */
   weight?: number
+  /** The form asks for a time whatever the settings say. */
+  isAlwaysTimed?: boolean
 }
 
 /**
@@ -91,6 +93,7 @@ export function useErrandForm(kind: FormKind = {}) {
     const [first] = days.value
     return first?.times[0] && { date: first.date, time: first.times[0].time, index: soonest ? -1 : 0 }
   })
+  const hasTime = computed(() => Boolean(kind.isAlwaysTimed) || settings.value.hasTime)
   const slotText = computed(() => (slot.value ? `${slot.value.date} ${slot.value.time}` : '暂无可选时间'))
   function chooseSlot({ date, timeIndex }: { date: string; timeIndex: number }) {
     const time = days.value.find(day => day.date === date)?.times[timeIndex]?.time
@@ -154,7 +157,7 @@ export function useErrandForm(kind: FormKind = {}) {
     buyAddressId: pickup.saved.value?.id ?? '',
     deliveryDayCn: slot.value?.date ?? '',
     deliveryIndex: slot.value?.index ?? -1,
-    current_pickup_time: slot.value?.time,
+    current_pickup_time: hasTime.value ? slot.value?.time : '',
     current_pickup_locations_index: hasStations.value ? pickup.point.value?.id : undefined,
     note: note.value,
     images: uploadedFiles(pictures.value).map(({ uri }) => uri),
@@ -175,6 +178,7 @@ export function useErrandForm(kind: FormKind = {}) {
     days,
     slot,
     slotText,
+    hasTime,
     chooseSlot,
     tip,
     settleTip,

@@ -8,6 +8,7 @@ import {
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
 import { useOwnPage } from '@/base/useOwnPage'
+import { centreUrl, ERRAND } from '@/common/order/centre/order-kinds'
 import { errandUrl } from '@/common/order/errands'
 import { useBillPayment } from '@/common/pay/useBillPayment'
 import { uploadObstacle } from '@/components/image-upload-drag/picked-files'
@@ -80,6 +81,7 @@ export function useErrandOrder(form: ErrandForm, { choices, fields, obstacle, qu
     create: async (wanted: ErranderOrderForm) => (await submitErranderOrderApi(wanted)).data,
     paid: leave,
     left: leave,
+    unanswered: { records: centreUrl(ERRAND) },
   })
   /** Paid or not, the order is on its own page from here on. */
   function leave(id: Id): void {
@@ -93,7 +95,7 @@ export function useErrandOrder(form: ErrandForm, { choices, fields, obstacle, qu
 
   async function submit() {
     if (payment.pending.value) return
-    if (!form.slot.value) return void showToast({ title: '暂无可选时间' })
+    if (form.hasTime.value && !form.slot.value) return void showToast({ title: '暂无可选时间' })
     if (!form.settleTip()) return
     const { toast = uploadObstacle(form.pictures.value), dialog } = obstacle() ?? {}
     if (dialog) return void showModal({ title: '提示', content: dialog })

@@ -10,8 +10,8 @@ export interface ComboPortion {
 
 export function splitComboGroups(groups: ComboGroup[]) {
   return {
-    fixed: groups.filter(({ type }) => Number(type) === 1),
-    choosable: groups.filter(({ type }) => Number(type) !== 1),
+    fixed: groups.filter(({ type }) => type === 1),
+    choosable: groups.filter(({ type }) => type !== 1),
   }
 }
 

@@ -7,6 +7,7 @@ import {
   chooseOption,
   createGroupedChoice,
   createSpecChoice,
+  hasSpecs,
   lacksMaterials,
   type SpecChoice,
   specOptionId,
@@ -101,3 +102,10 @@ it('keeps the add-ons within their limits', () => {
   expect(lacksMaterials(full)).toBe(false)
   expect(chooseMaterial(full, 2)).toBeNull()
 })
+
+it.each([
+  { flags: { is_attrs: 1 }, specs: true },
+  { flags: { is_options: 0, is_materials: 1 }, specs: true },
+  { flags: { is_attrs: 0, is_options: 0, is_materials: 0 }, specs: false },
+  { flags: {}, specs: false },
+])('finds a choice in $flags: $specs', ({ flags, specs }) => expect(hasSpecs(flags)).toBe(specs))

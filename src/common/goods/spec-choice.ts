@@ -4,6 +4,17 @@ import { sumMoney } from '@/common/money'
 // What the user chooses of a goods: one option, one label of each attribute, any add-ons. The stepper, the
 // goods page and the cart all name a choice by the key built here; the server keeps one cart line per key.
 
+/** The goods has a choice to make before it can be put into a cart. */
+export const hasSpecs = ({
+  is_attrs,
+  is_options,
+  is_materials,
+}: {
+  is_attrs?: number
+  is_options?: number
+  is_materials?: number
+}) => [is_attrs, is_options, is_materials].includes(1)
+
 interface SpecOption {
   id: number
   title: string

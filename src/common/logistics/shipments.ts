@@ -8,7 +8,7 @@ const STATUS_TEXTS: Record<string, string> = {
   30: '已完成',
 }
 
-export const isUnpacking = ({ order_status }: ShipmentOrder) => Number(order_status) === 5
+export const isUnpacking = ({ order_status }: ShipmentOrder) => order_status === 5
 
 /** While parcels are unpacked the warehouse has its own words for how far it is. */
 export function shipmentStatus(order: ShipmentOrder) {

@@ -1,15 +1,11 @@
 import { cancelTcOrderApi } from '@/api/order/operation'
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
-import { askCounter, isPaid } from '@/common/pay/counter'
 
-export const ORDER_TYPE = 'mealRedpacket'
-
-/** Whoever leaves the payment gives the order up, unless the payment went through after all. */
-export async function giveUp(id: Id, paid: () => void) {
+/** An order that surely wasn't paid. */
+export async function giveUp(id: Id) {
   try {
-    if (isPaid(await askCounter({ id, orderType: ORDER_TYPE }))) paid()
-    else await cancelTcOrderApi(id)
+    await cancelTcOrderApi(id)
   } catch (error) {
     tellFailure(error, '[meal-membership]取消订单失败', '取消订单失败, 请重试')
   }

@@ -9,8 +9,9 @@ import { showModal, showToast } from '@/utils/toast'
 import { findBills, settle } from '../../../server/areas/payments/bills'
 import { startTestPlatform } from '../../../server/testing'
 import { celebrate, WELCOME } from './celebrate'
-import { giveUp, ORDER_TYPE } from './give-up'
+import { giveUp } from './give-up'
 import { toMealOffer } from './meal-offer'
+import { useMealMembership } from './useMealMembership'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/platform/page-files', () => ({ pageFile: () => async () => ({}) }))
@@ -25,25 +26,38 @@ beforeEach(() => {
 async function orderMonth() {
   const { mealRedpacket } = await getMealRedpacket()
   const { id } = (await createOrderTcRedpacket({ mealRedpacket_id: mealRedpacket.id })).data
-  return { id, bills: findBills(platform, ORDER_TYPE, Number(id)) }
+  return { id, bills: findBills(platform, 'mealRedpacket', Number(id)) }
 }
 
 it('cancels an order whose payment was left', async () => {
   const { id, bills } = await orderMonth()
-  const paid = vi.fn()
-  await giveUp(id, paid)
+  await giveUp(id)
   expect(bills[0]?.closedAt).toBeDefined()
-  expect(paid).not.toHaveBeenCalled()
 })
 
 it('keeps an order that a wallet paid while its sheet was being closed', async () => {
-  const { id, bills } = await orderMonth()
+  await reLaunch('user-info-page/becomeMember/becomeMember')
+  const page = currentPage()
+  let membership: ReturnType<typeof useMealMembership> | undefined
+  const app = createApp({
+    setup() {
+      membership = useMealMembership({ isTab: false })
+      return () => null
+    },
+  })
+  if (page) app.provide(pageKey, page)
+  app.mount(document.createElement('div'))
+  await membership?.offer.load()
+
+  membership?.buyMonth()
+  const bill = membership?.bills[0]
+  await vi.waitFor(() => expect(bill?.isOpen.value).toBe(true))
+  const bills = findBills(platform, 'mealRedpacket', Number(bill?.orderId.value))
   settle(platform, bills, 'tng_wallet')
-  const paid = vi.fn()
-  await giveUp(id, paid)
-  expect(paid).toHaveBeenCalledOnce()
+  bill?.leave(true)
+  await vi.waitFor(() => expect(membership?.offer.data.value?.canBuy).toBe(false))
   expect(bills[0]?.closedAt).toBeUndefined()
-  expect((await getMealRedpacket()).can_buy_meal_redpacket).toBe(false)
+  app.unmount()
 })
 
 it.each([
@@ -68,7 +82,7 @@ it('says so when an order could not be cancelled', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined)
   const { id } = await orderMonth()
   vi.mocked(httpRequest).mockRejectedValue(new Error('offline'))
-  await giveUp(id, vi.fn())
+  await giveUp(id)
   expect(showToast).toHaveBeenCalledWith({ title: '取消订单失败, 请重试' })
 })
 

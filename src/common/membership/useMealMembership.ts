@@ -7,30 +7,34 @@ import {
 import type { Id } from '@/api/wire'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
-import { useBillPayment } from '@/common/pay/useBillPayment'
+import { paymentOutcome } from '@/common/pay/outcome'
+import { type PaymentEnding, useBillPayment } from '@/common/pay/useBillPayment'
 import { showToast } from '@/utils/toast'
-import { celebrate, WELCOME } from './celebrate'
-import { giveUp, ORDER_TYPE } from './give-up'
+import { AWAITED, celebrate, WELCOME } from './celebrate'
+import { giveUp } from './give-up'
 import { toMealOffer } from './meal-offer'
 
+const ORDER_TYPE = 'mealRedpacket'
 const ENDED = 2
 
 function usePurchase<Choice extends object>(
   createOrder: (choice: Choice) => Promise<{ data: { id: Id } }>,
   thanks: string,
+  reload: () => unknown,
 ) {
   const own = useOwnPage()
-  const paid = () => void celebrate(own, thanks)
   const bill = useBillPayment({
     orderType: ORDER_TYPE,
     create: async (choice: Choice) => (await createOrder(choice)).data.id,
-    paid,
+    paid: (_, isSure) => void celebrate(own, isSure ? thanks : AWAITED),
     left,
     oneTry: true,
   })
-  function left(id: Id): void {
+  /** An order that may be paid stays: the page tells what has come of it, and a further tap pays the same. */
+  function left(id: Id, { mayBePaid }: PaymentEnding): void {
+    if (paymentOutcome(mayBePaid, 'silent') !== 'unpaid') return void reload()
     bill.forget()
-    giveUp(id, paid)
+    giveUp(id)
   }
   return bill
 }
@@ -53,8 +57,8 @@ export function useMealMembership({ isTab }: { isTab: boolean }) {
     { log: '[meal-membership]获取套餐红包失败' },
   )
 
-  const month = usePurchase(createOrderTcRedpacket, WELCOME)
-  const addOn = usePurchase(createOrderJlRedpacket, '您已成功购买加量红包，快去下单吧！')
+  const month = usePurchase(createOrderTcRedpacket, WELCOME, offer.load)
+  const addOn = usePurchase(createOrderJlRedpacket, '您已成功购买加量红包，快去下单吧！', offer.load)
 
   function buyMonth() {
     if (!offer.data.value) return

@@ -1,5 +1,6 @@
 import type { CategoryRow, CategoryWithGoods, GoodsCategory, GoodsItem, GoodsRow } from '@/api/store'
 import type { Id } from '@/api/wire'
+import { hasSpecs } from '@/common/goods/spec-choice'
 
 /** A category with the goods that have arrived so far. */
 export interface MenuCategory extends GoodsCategory {
@@ -20,7 +21,7 @@ export const toGoodsItem = (row: GoodsRow): GoodsItem => ({
   price: row.price || 0,
   oldPrice: row.old_price || row.price || 0,
   bargain_price: row.bargain_price || '',
-  specOptions: [row.is_attrs, row.is_materials, row.is_options].some(flag => Number(flag) === 1) ? 1 : 0,
+  specOptions: hasSpecs(row) ? 1 : 0,
   num: row.totalnum || 0,
   min: 0,
   max: row.total || 0,
@@ -39,7 +40,7 @@ export const toMenuCategory = (row: CategoryRow): MenuCategory => ({
   missing: row.goods_count === undefined ? 1 : Number(row.goods_count) || 0,
 })
 
-/** A category that came with all its goods, whatever its count says. */
+/** A category that came with all its goods, whatever its count says; they needn't name it. */
 export const toWholeCategory = ({ goods, ...row }: CategoryWithGoods): MenuCategory => ({
   ...toMenuCategory(row),
   goods: (goods ?? []).map(item => toGoodsItem({ ...item, cid: row.id })),

@@ -164,3 +164,43 @@ it('reads one category at a time, and of it the part that was chosen, page by pa
   expect(query(4)).toMatchObject({ cid: 3, child_id: 5, page: 2 })
   expect(held()[2]).toEqual([25, 0])
 })
+
+it('gives goods that name no category to the one that was asked for', async () => {
+  const nameless = (first: number) =>
+    [0, 1].map(place => ({ id: first + place, title: `g${first + place}`, thumb: '' }))
+  get
+    .mockResolvedValueOnce({ result: { goods: nameless(1), category, cindex: 2, psize: 2 } })
+    .mockResolvedValueOnce({ result: { goods: nameless(3), category, cindex: 2, psize: 20 } })
+    .mockResolvedValueOnce({ result: { goods: nameless(5), category, cindex: 4, psize: 20 } })
+  const menu = useStoreMenu(() => ({ sid: 7 }), { byCategory: true, storeLayout: () => 2 })
+  await menu.restart()
+  await menu.loadCategory(3)
+  await menu.loadCategory(5)
+  const held = menu.categoriesNow.value.map(({ goods }) => goods.map(({ id }) => id))
+  expect([held[2], held[4], held.flat().length]).toEqual([[1, 2, 3, 4], [5, 6], 6])
+})
+
+it('takes a whole menu without a layout or counts, in the layout of the store', async () => {
+  const cate_has_goods = [1, 2].map(id => ({ id, title: '', goods: [{ id: id * 10, title: '', thumb: '' }] }))
+  get.mockResolvedValueOnce({ cate_has_goods })
+  const menu = useStoreMenu(() => ({ sid: 7 }), { byCategory: true, storeLayout: () => 1 })
+  await menu.restart()
+  const held = menu.categoriesNow.value.map(({ goods, missing }) => [goods[0]?.id, goods[0]?.cid, missing])
+  expect([menu.layout.value, held]).toEqual([
+    1,
+    [
+      [10, 1, 0],
+      [20, 2, 0],
+    ],
+  ])
+})
+
+it('keeps the goods of the whole menu in mind while one part of a category shows', async () => {
+  const menu = open()
+  await menu.restart()
+  get.mockResolvedValueOnce({ template_page: 1, result: { goods: rows.slice(0, 1), category } })
+  await menu.loadChild(1, 5)
+  expect([menu.categoriesNow.value[0], menu.wholeMenuNow.value[0]].map(row => row?.goods.length)).toEqual([
+    1, 8,
+  ])
+})

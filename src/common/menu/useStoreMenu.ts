@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
-import { type CategoryRow, type GoodsQuery, getStoreGoodsListApi, type StoreMenu } from '@/api/store'
+import { type GoodsQuery, getStoreGoodsListApi, type StoreMenu } from '@/api/store'
 import type { Id } from '@/api/wire'
-import { addGoods, isOnMenu, type MenuCategory, toGoodsItem, toMenuCategory } from './goods'
+import { addGoods, isOnMenu, type MenuCategory, toGoodsItem, toMenuCategory, toWholeCategory } from './goods'
 
 type StoreQuery = Pick<
   GoodsQuery,
@@ -31,6 +31,13 @@ interface Run {
   ended: boolean
 }
 
+interface MenuOptions {
+  whole?: boolean
+  byCategory?: boolean
+  /** What the store's record says about the layout; the menu's own answer goes before it. */
+  storeLayout?: () => number | undefined
+}
+
 const PAGE_SIZE = 20
 /** A whole menu comes in growing chunks, with a pause for the screen between them. */
 const CHUNKS = [PAGE_SIZE, 100, 200]
@@ -42,14 +49,18 @@ const FOUND_ID = -1
  * length at once, and the goods are fetched for the part that the user looks at; with `whole` all of them
  * are fetched ahead. `byCategory` is for a list that shows one category at a time.
  */
-export function useStoreMenu(store: () => StoreQuery, { whole = false, byCategory = false } = {}) {
+export function useStoreMenu(
+  store: () => StoreQuery,
+  { whole = false, byCategory = false, storeLayout = () => undefined }: MenuOptions = {},
+) {
   /** Every category of the store, also those that are not on the menu now. */
   const categories = shallowRef<MenuCategory[]>([])
-  /** The same without a filter: what an order is judged by while the list shows less. */
-  const wholeMenu = shallowRef<CategoryRow[]>([])
+  /** The same without a filter, with all goods seen so far: what an order is judged by. */
+  const wholeMenu = shallowRef<MenuCategory[]>([])
   const runs = ref<Run[]>([])
-  /** 1 and 2: a rail beside the list, 3: tabs; the server decides with its first answer. */
-  const layout = ref<number>()
+  const answeredLayout = ref<number>()
+  /** 1 and 2: a rail beside the list, 3: tabs */
+  const layout = computed(() => answeredLayout.value ?? storeLayout())
   const loaded = ref(false)
   const failed = ref(false)
   const loading = computed(() => runs.value.some(run => run.loading))
@@ -85,7 +96,7 @@ export function useStoreMenu(store: () => StoreQuery, { whole = false, byCategor
   /** What a filtered list may still find; a whole menu keeps the place of what it misses. */
   const hasMore = computed(() => {
     if (!isFiltered.value) return false
-    if (isFilteredByServer.value) return runs.value.some(run => !run.ended)
+    if (isFilteredByServer.value) return runs.value.some(goesOn)
     return categoriesNow.value.some(({ missing }) => missing)
   })
 
@@ -100,6 +111,9 @@ export function useStoreMenu(store: () => StoreQuery, { whole = false, byCategor
 
   /** Pages that go on with the next category, in a layout that shows them all in one list. */
   const isSliding = (shown?: number) => whole || (shown !== 3 && (!byCategory || shown === 1))
+
+  /** A run of another page size cannot go on in the tabs. */
+  const goesOn = (run: Run) => !run.ended && isSliding(layout.value) === isSliding(run.layout)
 
   function startRun(cid: Id, place: number, child_id?: Id): Run {
     const run = reactive({
@@ -159,27 +173,28 @@ export function useStoreMenu(store: () => StoreQuery, { whole = false, byCategor
 
   function take(run: Run, { template_page, result, cate_has_goods = [] }: StoreMenu) {
     const page = template_page !== undefined && template_page >= 0 ? template_page : result?.template_page
-    layout.value = (page ?? (layout.value ?? 2) - 1) + 1
+    if (page !== undefined) answeredLayout.value = page + 1
     if (!loaded.value) {
-      const rows = result?.category ?? cate_has_goods
-      categories.value = rows.map(toMenuCategory)
-      if (!isFilteredByServer.value) wholeMenu.value = rows
-      if (result?.cindex) preferredId.value = rows[result.cindex]?.id
+      categories.value = cate_has_goods.length
+        ? cate_has_goods.map(toWholeCategory)
+        : (result?.category ?? []).map(toMenuCategory)
+      if (!isFilteredByServer.value) wholeMenu.value = categories.value
+      if (result?.cindex) preferredId.value = categories.value[result.cindex]?.id
       if (!isSliding(run.layout) && !isFilteredByServer.value) run.place = result?.cindex ?? 0
       now.value = new Date()
       loaded.value = true
     }
-    const rows = result?.goods ?? []
+    const askedFor = run.cid || categories.value[result?.cindex ?? run.place]?.id
+    const rows = (result?.goods ?? []).map(row => toGoodsItem({ ...row, cid: row.cid || askedFor }))
     const reached = categories.value.findIndex(({ id }) => String(id) === String(rows.at(-1)?.cid))
     const place = Math.max(run.place, reached)
-    // A short page is the last one. A run of another page size cannot go on in the tabs.
+    // A short page is the last one.
     const isLast = rows.length < (result?.psize || PAGE_SIZE)
-    run.ended = isLast || isSliding(layout.value) !== isSliding(run.layout)
-    const complete = cate_has_goods.flatMap(({ goods }) => goods ?? [])
-    categories.value = addGoods(categories.value, [...complete, ...rows].map(toGoodsItem), {
-      from: run.place,
-      to: isLast ? (whole ? categories.value.length : place) : place - 1,
-    })
+    run.ended = isLast
+    const passed = { from: run.place, to: isLast ? (whole ? categories.value.length : place) : place - 1 }
+    categories.value = addGoods(categories.value, rows, passed)
+    const isPart = isFilteredByServer.value || run.child_id
+    wholeMenu.value = addGoods(wholeMenu.value, rows, isPart ? {} : passed)
     run.place = place
     run.page++
   }
@@ -199,7 +214,7 @@ export function useStoreMenu(store: () => StoreQuery, { whole = false, byCategor
       isSliding(layout.value)
         ? categories.value.findIndex(({ missing }, index) => index >= run.place && missing)
         : run.place
-    const run = runs.value.find(candidate => !candidate.ended && nextPlace(candidate) === place)
+    const run = runs.value.find(candidate => goesOn(candidate) && nextPlace(candidate) === place)
     await loadPage(run ?? startRun(id, place))
   }
 

@@ -4,27 +4,29 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { sumMoney } from '@/common/money'
 import { askCounter } from '@/common/pay/counter'
-import { toApiError } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
 import { cancelOrder, confitmErranderOrder } from './erranderOrderOperation'
 import type { OrderStep } from './orderOperation'
 import { useOrderPayment } from './useOrderPayment'
 
+const CANCELLED = 4
+
 export const errandUrl = (id: Id) => pageUrl('/order-page/errander-order-detail/index', { id })
 
-/** The order's own answer lacks its amount: the counter knows it, but for orders that nobody pays any more. */
-async function errandFee(id: string): Promise<Amount | undefined> {
+/** The order's own answer lacks its amount: the counter names it to those who still have to pay. */
+async function amountDue(id: string, { is_pay, status }: ErrandOrder): Promise<Amount | undefined> {
+  if (is_pay === 1 || status === CANCELLED) return undefined
   try {
     return (await askCounter({ id, orderType: 'errander' })).order.fee
   } catch (error) {
-    if (!toApiError(error).answered) throw error
+    console.warn('[order-detail]获取应付金额失败', error)
     return undefined
   }
 }
 
 export async function loadErrand(id: string) {
-  const [detail, fee] = await Promise.all([getErranderOrderDetailApi({ id }), errandFee(id)])
-  return { ...detail, fee }
+  const detail = await getErranderOrderDetailApi({ id })
+  return { ...detail, fee: await amountDue(id, detail.order) }
 }
 
 function parcelsOf({ pickup_code_arr }: Pick<ErrandOrder, 'pickup_code_arr'>) {

@@ -20,7 +20,7 @@ export function cancelText({ is_pay, refund_status }: { is_pay: number; refund_s
 }
 
 interface ServiceStatus {
-  order_status: Id
+  order_status?: Id
 }
 
 /** The service lines agree on this state alone. */

@@ -13,7 +13,7 @@ export const DINE_IN = 3
 export const toAmount = (value?: Amount | null) => Number(value) || 0
 
 export const isMealFinished = ({ order, is_finishMeal }: StoreOrderDetail) =>
-  order.order_type === DINE_IN && Boolean(Number(is_finishMeal))
+  order.order_type === DINE_IN && Boolean(is_finishMeal)
 
 export const statusText = (detail: StoreOrderDetail) =>
   ownStatusText({

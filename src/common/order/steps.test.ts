@@ -51,9 +51,9 @@ it.each([
   ).toBe(texts)
 })
 
-it('tells the amount of an errand, and stands without one when nothing will be paid', async () => {
+it('tells what is still to be paid for an errand', async () => {
   const fees = [UNPAID, DONE, CANCELLED].map(async id => (await loadErrand(String(id))).fee)
-  expect((await Promise.all(fees)).map(fee => fee && Number(fee))).toEqual([10, 9, undefined])
+  expect((await Promise.all(fees)).map(fee => fee && Number(fee))).toEqual([10, undefined, undefined])
 })
 
 it.each([

@@ -2,7 +2,6 @@ import type { CheckoutCounter, PayableOrder } from '@/api/pay'
 import { BASE_URL, GUOTONG_APP_ID, SORVIK_APP_ID } from '@/config'
 import { openMiniProgram, visitMiniProgram } from '@/platform/mini-program'
 import { getStorageSync, removeStorageSync } from '@/platform/storage'
-import { askCounter, isPaid } from './counter'
 import type { ProviderResult } from './providers'
 
 // Two cashiers are mini programs of their own. Opening one is not a payment.
@@ -14,6 +13,7 @@ interface CashierVisit {
   signal: AbortSignal
 }
 
+/** The order may be paid all the same. */
 const UNCERTAIN = '请查看是否支付完成'
 const SORVIK_PAID = 'sorvikPaySuccess'
 const SORVIK_READINGS = 31
@@ -45,7 +45,7 @@ export async function payAtSorvik({ order, signal }: CashierVisit): Promise<Prov
   throw new Error(UNCERTAIN)
 }
 
-export async function payAtGuotong({ order, counter, signal }: CashierVisit): Promise<ProviderResult> {
+export async function payAtGuotong({ counter, signal }: CashierVisit): Promise<ProviderResult> {
   const data = {
     AGET_ID: counter.guotongInfo?.agetId,
     CUST_ID: counter.guotongInfo?.custId,
@@ -58,10 +58,5 @@ export async function payAtGuotong({ order, counter, signal }: CashierVisit): Pr
   }
   const path = `/pages/embedded/embedded?d=${encodeURIComponent(JSON.stringify(data))}`
   await visitMiniProgram({ appId: GUOTONG_APP_ID, path, half: true }, signal)
-  const answer = await askCounter(order).catch(error => {
-    console.error('[pay-select-modal]查询支付结果失败', error)
-    return null
-  })
-  if (answer && isPaid(answer)) return 'paid'
   throw new Error(UNCERTAIN)
 }

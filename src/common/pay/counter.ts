@@ -8,5 +8,3 @@ import { isLoggedIn } from '@/utils/auth'
 
 export const askCounter = (order: PayableOrder): Promise<CheckoutCounter> =>
   isLoggedIn() ? getCheckOutCounterInfoApi(order) : getCheckOutCounterInfoNoLoginApi(order)
-
-export const isPaid = ({ order }: CheckoutCounter) => Number(order.is_pay) === 1

@@ -1,4 +1,6 @@
 import { expect, it, vi } from 'vitest'
+import { ApiError } from '@/utils/request'
+import { showModal } from '@/utils/toast'
 import { useBillPayment } from './useBillPayment'
 
 const { stack } = vi.hoisted(() => ({ stack: { own: {}, front: {} } }))
@@ -28,7 +30,7 @@ it('creates an order once, and another one only for other contents or when the f
   bill.forget()
   await pay(100)
   expect(ids).toEqual([1, 1, 2, 3, 4])
-  expect(paid).toHaveBeenCalledExactlyOnceWith(2)
+  expect(paid).toHaveBeenCalledExactlyOnceWith(2, true)
 })
 
 it('asks for no payment when there is nothing to pay', async () => {
@@ -48,4 +50,18 @@ it('waits with the payment until the user is back from another page', async () =
   stack.front = stack.own
   await bill.pay({})
   expect([bill.isOpen.value, bill.orderId.value, create.mock.calls.length]).toEqual([true, 7, 1])
+})
+
+it('creates no second order unasked when the answer to the first was lost', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  vi.mocked(showModal).mockResolvedValue(false)
+  const create = vi.fn(async (_: object) => 7)
+  create.mockRejectedValueOnce(new ApiError({ code: 0, msg: '连接错误', answered: false }))
+  const bill = useBillPayment({ orderType: 'errander', create, paid: vi.fn() })
+  await bill.pay({})
+  await bill.pay({})
+  expect([create.mock.calls.length, bill.isOpen.value]).toEqual([1, false])
+  vi.mocked(showModal).mockResolvedValue(true)
+  await bill.pay({})
+  expect([create.mock.calls.length, bill.orderId.value, bill.isOpen.value]).toEqual([2, 7, true])
 })

@@ -4,6 +4,7 @@ import type { Id, Money, ServicePayChoice } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import type { OwnPage } from '@/base/useOwnPage'
 import { useLoad } from '@/base/usePageData'
+import { mayBeDone } from '@/base/useSingleSubmit'
 import { onShow } from '@/platform/page-hooks'
 import { getEnvironmentCode } from '@/platform/system-info'
 import { isLoginExpired, toApiError } from '@/utils/request'
@@ -99,9 +100,9 @@ export function usePaySheet<Order extends object>(steps: Steps<Order>) {
 
   async function tellRefusal(error: unknown) {
     console.error('[pay]支付失败', error)
-    const { answered, told, msg } = toApiError(error)
+    const { told, msg } = toApiError(error)
     // Without an answer the order may exist, and a balance may have paid it.
-    if (!answered) return lost(msg)
+    if (mayBeDone(error)) return lost(msg)
     if (!told) await own.ask({ title: '提示', content: msg })
     refused?.()
   }

@@ -153,6 +153,33 @@ it('asks before another way to pay takes another order, and stays when that orde
   expect(await orderNumbers()).toHaveLength(before.length + 2)
 })
 
+it.each<
+  [state: string, look: () => Promise<{ order_status?: number }>, questions: string[], isOpened: boolean]
+>([
+  ['was given up', async () => ({ order_status: 10 }), ['未支付的原订单请勿再付款'], false],
+  ['is paid after all', async () => ({ order_status: 20 }), [], true],
+  ['cannot be told', async () => ({}), ['无法确认原订单是否已支付'], false],
+  ['cannot be asked', () => Promise.reject(new Error('offline')), ['无法确认原订单是否已支付'], false],
+  ['is paid while the user is asked', paidAtSecondLook(), ['未支付的原订单请勿再付款'], true],
+])('looks at the order before it places another: the first one %s', async (_, look, questions, isOpened) => {
+  const before = await orderNumbers()
+  vi.mocked(requestPayment).mockRejectedValueOnce(new Error('支付失败'))
+  const { payBy } = start({ look })
+  await payBy(ALIPAY)
+  vi.mocked(showModal).mockClear()
+  await payBy(BALANCE)
+  const [newest, first] = (await orderNumbers()).filter(sn => !before.includes(sn))
+  expect(done).toHaveBeenCalledExactlyOnceWith(newest, !isOpened)
+  expect(Boolean(first)).toBe(!isOpened)
+  expect(dialogs()).toEqual(
+    [...questions, ...(isOpened ? [] : ['支付成功'])].map(text => expect.stringContaining(text)),
+  )
+})
+function paidAtSecondLook() {
+  const states = [10, 20]
+  return async () => ({ order_status: states.shift() })
+}
+
 it('places a new order for another address', async () => {
   const before = await orderNumbers()
   vi.mocked(requestPayment).mockRejectedValueOnce(new Error('取消支付'))

@@ -1,8 +1,9 @@
-import type { ServiceOrderQuery } from '@/api/order'
+import type { ServiceOrder, ServiceOrderQuery } from '@/api/order'
 import type { ServicePayment } from '@/api/pay-type'
 import type { Id, ServicePayChoice } from '@/api/wire'
 import { useOwnPage } from '@/base/useOwnPage'
-import { isLoginExpired, toApiError } from '@/utils/request'
+import { useSingleSubmit } from '@/base/useSingleSubmit'
+import { isUnpaid } from '@/common/order/order-texts'
 import { type SheetOptions, usePaySheet } from './usePaySheet'
 
 type GoPay = (payment: ServiceOrderQuery & ServicePayChoice) => Promise<ServicePayment>
@@ -12,6 +13,8 @@ interface PurchaseOptions<Order extends object> extends SheetOptions {
   submit: ServiceOrderQuery extends Order
     ? never
     : (purchase: Order & ServicePayChoice) => Promise<ServicePayment>
+  /** Asks a placed order how far it is, in the lines whose orders can be looked at. */
+  look?: (order: ServiceOrderQuery) => Promise<Pick<ServiceOrder, 'order_status'>>
   /** Pays an order that exists, in the lines that can. */
   goPay?: GoPay
   /** The order keeps its way to pay: whoever wants another one is led to it, and no second is placed. */
@@ -28,19 +31,22 @@ interface PlacedOrder {
 }
 
 const LOST = '，请先查看订单，以免重复支付'
+const QUESTIONS = {
+  unpaid: '更换支付方式将重新下单，未支付的原订单请勿再付款。是否继续？',
+  unknown: '无法确认原订单是否已支付，建议先查看订单。更换支付方式将重新下单，可能重复付款。是否继续？',
+}
 
 /**
  * A purchase in a service line, whose server creates and pays an order in one call. `ComPay` is its sheet.
- * An order whose payment was given up is paid by the next try; only another order is created anew.
+ * An order whose payment brought no success is looked at by the next try: a paid one is opened, an unpaid one
+ * is paid where the line can do that, and only another order is created anew.
  */
 export function useServicePurchase<Order extends object>(options: PurchaseOptions<Order>) {
-  const { payTypes, submit, goPay, keepsPayType, orders, done } = options
+  const { payTypes, submit, look, goPay, keepsPayType, orders, done } = options
   const own = useOwnPage()
-  const confirm = (content: string) => own.ask({ title: '提示', content, showCancel: true })
+  const submitOnce = useSingleSubmit({ maybe: '订单可能已经生成', again: '再次支付将重新下单', lost })
 
   let placed: PlacedOrder | undefined
-  /** An order was sent whose answer never came. */
-  let isInDoubt = false
 
   const sheet = usePaySheet<Order>({
     payTypes,
@@ -54,35 +60,42 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     },
   })
 
+  /** A settled order is paid, or closed: its own page says which. */
+  async function stateOf(sn: string) {
+    try {
+      const order = await look?.({ sn })
+      if (order?.order_status === undefined) return 'unknown'
+      return isUnpaid(order) ? 'unpaid' : 'settled'
+    } catch (error) {
+      console.warn('[pay]查询订单状态失败', error)
+      return 'unknown'
+    }
+  }
+
   async function start(order: Order, choice: ServicePayChoice) {
     const contents = JSON.stringify(order)
     if (placed?.contents !== contents) placed = undefined
-    const unpaid = placed
-    if (unpaid && goPay) return goPay({ sn: unpaid.payment.order_sn, ...choice })
-    if (unpaid && String(unpaid.payId) === String(choice.pay_id)) return unpaid.payment
-    if (unpaid && keepsPayType) {
+    if (!placed) return place(order, choice, contents)
+    const { payId, payment } = placed
+    const sn = payment.order_sn
+    const state = await stateOf(sn)
+    if (state === 'settled') return void sheet.finish(sn)
+    if (goPay) return goPay({ sn, ...choice })
+    if (String(payId) === String(choice.pay_id)) return payment
+    if (keepsPayType) {
       await own.ask({ title: '提示', content: '订单已提交，无法更换支付方式' })
-      return void sheet.finish(unpaid.payment.order_sn)
+      return void sheet.finish(sn)
     }
-    if (unpaid && !(await confirm('更换支付方式将重新下单，未支付的原订单请勿再付款。是否继续？'))) return
-    if (
-      isInDoubt &&
-      !(await confirm('上次提交没有得到答复，订单可能已经生成。再次支付将重新下单，是否继续？'))
-    )
-      return
+    if (!(await own.ask({ title: '提示', content: QUESTIONS[state], showCancel: true }))) return
+    // Providers may confirm a payment late: while the user was asked, too.
+    if ((await stateOf(sn)) === 'settled') return void sheet.finish(sn)
     return place(order, choice, contents)
   }
 
   async function place(order: Order, choice: ServicePayChoice, contents: string) {
-    try {
-      const payment = await submit({ ...order, ...choice })
-      placed = { contents, payId: choice.pay_id, payment }
-      isInDoubt = false
-      return payment
-    } catch (error) {
-      isInDoubt ||= !toApiError(error).answered && !isLoginExpired(error)
-      throw error
-    }
+    const sent = await submitOnce(() => submit({ ...order, ...choice }))
+    if (sent) placed = { contents, payId: choice.pay_id, payment: sent.answer }
+    return sent?.answer
   }
 
   /** Closed or paid meanwhile: the order's own page says so, and offers what is left. */

@@ -1,6 +1,7 @@
 import { type PointsGoods, postEexchange } from '@/api/creditshop'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { centreUrl, POINTS_MALL } from '@/common/order/centre/order-kinds'
 import { useBillPayment } from '@/common/pay/useBillPayment'
 import { showModal, showToast } from '@/utils/toast'
 import { goodsPriceText } from './prices'
@@ -17,6 +18,12 @@ type Exchangeable = Pick<PointsGoods, 'id' | 'use_credit1' | 'use_credit2'>
 export function usePointsExchange(reload: () => unknown) {
   const payment = useBillPayment({
     orderType: 'creditshop',
+    unanswered: {
+      maybe: '积分可能已经兑换',
+      again: '再次兑换将再次扣除积分',
+      records: centreUrl(POINTS_MALL),
+      reload,
+    },
     async create(order: { goods_id: Id; options_index: number }) {
       const { data, msg } = await postEexchange(order)
       if (data?.order_id) return data.order_id

@@ -3,9 +3,8 @@ import { readChainId, secondsLeft } from './chain'
 
 test.each([
   [{ jielong_id: '12' }, '12'],
-  [{ scene: encodeURIComponent('from-qr&jielong_id-7') }, '7'],
+  [{ scene: 'from-qr&jielong_id-7' }, '7'],
   [{ scene: 'jielong_id' }, ''],
-  [{ scene: '%E4%A' }, ''],
   [{}, ''],
 ])('the chain of %o', (query, id) => {
   expect(readChainId(query)).toBe(id)

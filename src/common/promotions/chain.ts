@@ -1,11 +1,8 @@
 import type { JielongActivity } from '@/api/jielong'
-import { decodeText } from '@/utils/route'
 
 /** A group chain's page is opened by its id, or by a scanned code such as "jielong_id-12&from-qr". */
 export function readChainId({ jielong_id = '', scene = '' }: { jielong_id?: string; scene?: string }) {
-  const part = decodeText(scene)
-    .split('&')
-    .find(text => text.includes('jielong_id'))
+  const part = scene.split('&').find(text => text.includes('jielong_id'))
   return jielong_id || (part?.split('-')[1] ?? '')
 }
 

@@ -32,8 +32,8 @@ it.each([
 it.each([
   { located: '吉隆坡市', city: 7 },
   { located: '新山吉隆坡', city: 9 },
-  { located: '槟城', city: '601' },
-  { located: undefined, city: '601' },
+  { located: '槟城', city: '2' },
+  { located: undefined, city: '2' },
 ])('shows $located the films of city $city', ({ located, city }) => {
   const cities = [
     { cityId: 7, cityName: '吉隆坡', cityPinyin: 'J' },

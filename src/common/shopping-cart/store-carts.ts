@@ -33,7 +33,7 @@ export const toStoreGroup = ({ cart, ...store }: CartOfStore): StoreGroup => ({
   id: store.sid,
   storeTitle: store.storeName,
   storeLogo: store.logo,
-  isOpen: !Number(store.is_rest) && Number(store.is_in_business) === 1,
+  isOpen: !store.is_rest && store.is_in_business === 1,
   boxPrice: cart.box_price,
   finalFee: store.final_fee,
   data: cart.data

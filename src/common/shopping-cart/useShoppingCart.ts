@@ -23,8 +23,8 @@ export function useShoppingCart() {
     key: ({ id }: StoreGroup) => id,
     async load(page, psize) {
       const { cartsInfo, onetouch, lastOrderInfo: unpaid } = await getShoppingCartListApi({ page, psize })
-      if (onetouch.status) isShowOneTouch.value = true
-      lastOrderInfo.value = unpaid && !Array.isArray(unpaid) ? unpaid : null
+      if (onetouch?.status) isShowOneTouch.value = true
+      lastOrderInfo.value = unpaid ?? null
       return cartsInfo.map(toStoreGroup)
     },
   })

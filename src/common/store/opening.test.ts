@@ -9,11 +9,7 @@ it.each([
   ['a table without its code', 'https://x.test/?sid=5&table_id=8', { sid: '5', code: '', isScan: true }],
   ['a shared link', 'https://x.test/?sid=5&from=friend', { sid: '5', code: '', isScan: false }],
 ])('reads %s', (_, text, scan) => {
-  expect(readScan(encodeURIComponent(text))).toEqual(scan)
-})
-
-it('reads a scanned text whose encoding is broken as it stands', () => {
-  expect(readScan('sid=5&off=50%').sid).toBe('5')
+  expect(readScan(text)).toEqual(scan)
 })
 
 it('takes the remembered card for its own store only', () => {

@@ -1,5 +1,3 @@
-import { decodeText } from '@/utils/route'
-
 interface ScannedText {
   sid: string
   /** The code of a table. */
@@ -9,8 +7,7 @@ interface ScannedText {
 }
 
 /** What the text of a scanned code says about the store. */
-export function readScan(q: string): ScannedText {
-  const text = decodeText(q)
+export function readScan(text: string): ScannedText {
   const read = (name: string) => new RegExp(`(?:^|\\W)${name}=([^&]*)`).exec(text)?.[1] ?? ''
   const code = read('code')
   return {

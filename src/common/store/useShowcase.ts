@@ -3,7 +3,6 @@ import type { Id } from '@/api/wire'
 import { useStoreMenu } from '@/common/menu/useStoreMenu'
 import { onLoad, onShow, onUnload, usePageQuery } from '@/platform/page-hooks'
 import type { PageQuery } from '@/platform/pages'
-import { decodeText } from '@/utils/route'
 import { useEntryDialogs } from './useEntryDialogs'
 import { type BrandTitle, useStore } from './useStore'
 import { forgetCard } from './view'
@@ -44,7 +43,7 @@ export function useShowcase({
       dialogs.offer(record)
     },
   })
-  const encrypted_data = decodeText(query.encrypted_data)
+  const encrypted_data = query.encrypted_data
 
   const menu = useStoreMenu(
     () => ({
@@ -56,14 +55,16 @@ export function useShowcase({
       api_brand: shop.brand.value,
       order_type: shop.tableId.value ? 'tangshi' : 'takeout',
       encrypted_data,
-      write_off_type: decodeText(query.write_off_type) || 'alipay',
+      write_off_type: query.write_off_type || 'alipay',
     }),
-    { whole: wholeMenu, byCategory: Boolean(tab) },
+    {
+      whole: wholeMenu,
+      byCategory: Boolean(tab),
+      storeLayout: () => shop.record.value?.pageShowType ?? shop.cardLayout,
+    },
   )
   /** 1 and 2: a rail beside the goods, 3: tabs above them. */
-  const pageShowType = computed(
-    () => menu.layout.value ?? shop.record.value?.pageShowType ?? shop.cardLayout ?? 2,
-  )
+  const pageShowType = computed(() => menu.layout.value ?? 2)
   const class_type = computed(() => shop.record.value?.class_type ?? 2)
   /** False: delivery, true: pickup. */
   const delivery_type = ref(!['', '1'].includes(query.delivery_type ?? ''))

@@ -16,7 +16,7 @@ import { readScan } from '@/common/store/scan'
 import { emptyStore, menuLayoutFromCard, storeFromCard, toStoreView } from '@/common/store/view'
 import type { PageQuery } from '@/platform/pages'
 import { isLoginExpired, toApiError } from '@/utils/request'
-import { decodeText, pageUrl } from '@/utils/route'
+import { pageUrl } from '@/utils/route'
 import { getTokenFromCache } from '@/utils/user-cache'
 
 /** `stored` is the name that the user picked in the brand's own store finder. */
@@ -43,8 +43,8 @@ export function useStore({
   const sid = ref<Id>(scan ? scan.sid : (query.sid ?? ''))
   const tableId = ref<Id>(query.table_id ?? '')
   const codeInfo = shallowRef<CodeInfo | null>(null)
-  const brand = ref(decodeText(query.brand))
-  const storeCode = ref(brand.value && decodeText(query.storeCode))
+  const brand = ref(query.brand ?? '')
+  const storeCode = ref((brand.value && query.storeCode) || '')
   /** The store stands for a branch of an outside brand. */
   const is_api_shop = ref(false)
   const system_brand_id = ref<Id>(0)

@@ -4,6 +4,8 @@ import { keepTheme, type ThemeRecord } from '@/state/theme'
 import { contrast, isColor, shadeOn, textOn, tintOf } from '@/utils/color'
 import request from '@/utils/request'
 
+const DARK = '#1c1c1e'
+
 const getTheme = () => request.get<ThemeRecord>('api/user.home.Home/getThemeStyle')
 
 const defaultTheme = () =>
@@ -29,6 +31,7 @@ function diyTheme({ theme_color = '', font_color = '' }: ThemeRecord): ThemeEntr
   const [accent, onAccent] = contrast('#ffffff', brand) < 1.2 ? [text, brand] : [brand, text]
   const mark = shadeOn('#ffffff', accent, 3)
   const tint = tintOf(mark)
+  const isDark = contrast(accent, DARK) < 1.5
   const colors: Record<string, string> = {
     '--theme-general-color': brand,
     '--general-color-text': text,
@@ -46,6 +49,10 @@ function diyTheme({ theme_color = '', font_color = '' }: ThemeRecord): ThemeEntr
     { name: '--brand-mark', color: mark },
     { name: '--brand-text', color: shadeOn(tint, accent) },
     { name: '--brand-tint', color: tint },
+    // On the dark strip of the cart, and beside the dark button that only fills it, a dark brand needs another.
+    { name: '--strip-btn-bg', color: isDark ? onAccent : accent },
+    { name: '--strip-btn-color', color: isDark ? accent : onAccent },
+    { name: '--add-btn-bg', color: isDark ? '#5c5c60' : DARK },
     // The picture of the headset is dark.
     { name: '--headset-ground', color: contrast(brand, '#080808') < 5 ? '#ffffff' : 'transparent' },
   ]

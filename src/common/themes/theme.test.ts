@@ -85,6 +85,26 @@ it.each<[ThemeRecord, ...colors: string[]]>([
   expect(contrast(button, '#fff')).toBeGreaterThanOrEqual(1.2)
 })
 
+it.each([own('#111111', '#FFFFFF'), own('#FFFFFF', '#111111'), own('#1A3FD0', '#FFFFFF'), { name: 'green' }])(
+  'tells the buttons and badges of a cart from what they stand on in %o',
+  async theme => {
+    await arrive(theme)
+    const color = (name: string, fallback: string) => colorOf(name) ?? fallback
+    const button = color('--general-btn-bg', '')
+    const onStrip = color('--strip-btn-bg', button)
+    const strip = color('--theme-cart-info-bg', '')
+    const badge = color('--theme-currentValue-bg', '')
+    expect(contrast(onStrip, strip)).toBeGreaterThanOrEqual(1.2)
+    expect(contrast(color('--strip-btn-color', color('--general-btn-color', '')), onStrip)).toBeGreaterThan(
+      4.5,
+    )
+    expect(contrast(color('--add-btn-bg', '#1c1c1e'), button)).toBeGreaterThan(1.5)
+    expect(contrast(color('--theme-currentValue-color', ''), badge)).toBeGreaterThan(4)
+    expect(contrast(badge, button)).toBeGreaterThan(1.5)
+    expect(contrast(color('--theme-cart-info-delivery-price-color', ''), strip)).toBeGreaterThan(7)
+  },
+)
+
 it('keeps the currency label when an answer has none', () => {
   updateCurrencyUnit('MYR')
   updateCurrencyUnit(undefined)

@@ -75,7 +75,7 @@ it.each<[string, { low?: string; earlier?: string[]; toast?: boolean }]>([
   expect([lowBalance.isOpen, lowBalance.plate]).toEqual([Boolean(low), low])
   expect(payEarlier.mock.calls).toEqual(earlier ? [earlier] : [])
   expect(vi.mocked(showToast).mock.calls).toHaveLength(toast ? 1 : 0)
-  expect((await getIngOrderApi()).data).toBeNull()
+  expect((await getIngOrderApi()).data).toBeUndefined()
 })
 
 it('binds with the Pay Score order only when the user agreed to it', async () => {
@@ -85,6 +85,14 @@ it('binds with the Pay Score order only when the user agreed to it', async () =>
   expect(sent('bindTray')).toEqual([])
   await bind('2001')
   expect(sent('bindTray')).toEqual([{ plate_no: '2001', out_order_no: expect.stringMatching(/^PS/) }])
+})
+
+it('pays a later meal from the balance although an earlier one had a Pay Score order', async () => {
+  const { bind } = start()
+  await bind('2001')
+  plates = []
+  await bind('1001')
+  expect(sent('bindTray').at(-1)).toEqual({ plate_no: '1001', out_order_no: '' })
 })
 
 it('binds a plate that an address names only when the user agrees, now or before the recharge', async () => {

@@ -58,6 +58,7 @@ export function useTrayBinding({
   const lowBalance = reactive({ isOpen: false, text: '', plate: '' })
   /** The plate that was refused last */
   let refused = ''
+  /** What the meal under way is paid by, if not from the balance */
   let payScoreOrder = ''
 
   const recharge = (plate = refused) => own.open(rechargeUrl(plate))
@@ -131,6 +132,7 @@ export function useTrayBinding({
   /** The first plate of a meal decides how the meal is paid. */
   async function prepareAndSend(plate: string) {
     if (!isPlain && !plates().length) {
+      payScoreOrder = ''
       const { data: method } = await getPayMethodApi(plate)
       if (['payscore', 'together'].includes(method) && !(await agreeToPayScore(plate))) return
     }

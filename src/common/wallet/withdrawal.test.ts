@@ -29,3 +29,10 @@ it.each<[fee: string, obstacle: string, config?: Partial<WithdrawConfig>, invoic
     obstacle,
   )
 })
+
+it('pays out all there is, with the decimals that the server gives it', () => {
+  const all = { fee: '88.1234', channel: 'credit' as const, invoice: '' }
+  expect(
+    [88.1234, '88.1234', '88.12345'].map(available => withdrawalObstacle(all, CONFIG, available)),
+  ).toEqual(['', '', '请输入正确的提现金额'])
+})

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { bargainTag, hasSpecs, isUsedUp } from './bargains'
+import { bargainTag, isUsedUp } from './bargains'
 import { pickedCategories, salesBar } from './picked-goods'
 
 it.each([
@@ -10,13 +10,6 @@ it.each([
 ])('asks before a bargain at the regular price: $goods, $usedUp', ({ goods, usedUp }) =>
   expect(isUsedUp(goods)).toBe(usedUp),
 )
-
-it.each([
-  { flags: { is_attrs: 1 }, specs: true },
-  { flags: { is_options: 0, is_materials: 1 }, specs: true },
-  { flags: { is_attrs: 0, is_options: 0, is_materials: 0 }, specs: false },
-  { flags: {}, specs: false },
-])('finds a choice in $flags: $specs', ({ flags, specs }) => expect(hasSpecs(flags)).toBe(specs))
 
 it.each([
   { poi_user_type: 'new', tag: '新人价' },

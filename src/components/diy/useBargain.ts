@@ -2,10 +2,11 @@ import { ref, shallowRef } from 'vue'
 import { type BargainGoods, getAddBargainApi } from '@/api/bargain'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
+import { hasSpecs } from '@/common/goods/spec-choice'
 import { type StoreVisit, storePageLink } from '@/common/store/opening'
 import { requireLogin } from '@/utils/login-page'
-import { showModal } from '@/utils/toast'
-import { hasSpecs, isUsedUp } from './bargains'
+import { showModal, showToast } from '@/utils/toast'
+import { isUsedUp } from './bargains'
 import type { Offer } from './OfferDialog.vue'
 
 const CONSENT = {
@@ -33,8 +34,11 @@ export function useBargain(visitOf?: (goods: BargainGoods) => StoreVisit) {
         const price = (atRegularPrice ? goods.price : goods.discount_price) ?? 0
         offer.value = { id: goods_id, sid, title, image: thumb, desc, price, is_haodian, custom_links, visit }
         isChoosing.value = true
-      } else if (requireLogin() && (await getAddBargainApi({ sid, goods_id, option_id: '', sign: '+' })))
+      } else if (requireLogin()) {
+        if (!(await getAddBargainApi({ sid, goods_id, option_id: '', sign: '+' })))
+          return void showToast({ title: '添加失败，请重试' })
         own.open(storePageLink({ id: sid, is_haodian, custom_links }, visit))
+      }
     },
     { log: '[bargain]添加到购物车失败' },
   )

@@ -2,8 +2,8 @@ import type { DetachedWindowAPI } from 'happy-dom'
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import { httpRequest } from '@/platform/http'
-import { currentPage, navigateTo, startPages } from '@/platform/pages'
-import { pageUrl } from '@/utils/route'
+import { currentPage, navigateTo, reLaunch, startPages } from '@/platform/pages'
+import { openTextLink, pageUrl } from '@/utils/route'
 import { startTestPlatform } from '../../../server/testing'
 import PageStack from './PageStack.vue'
 
@@ -80,11 +80,17 @@ it.each([
     instead: 'Velnora外卖柜',
   },
 ])('takes $what from the app itself, not from a link', async ({ url, claim, instead, places = 0 }) => {
-  openFromOutside(url)
-  await vi.waitFor(() => expect(drawn()).toContain(instead))
-  expect(drawn()).not.toContain(claim)
-  expect(orders()).toHaveLength(0)
+  for (const open of [openFromOutside, openTextLink]) {
+    await reLaunch('/pages/index/index')
+    const before = currentPage()
+    open(url)
+    await vi.waitFor(() => expect(currentPage()).not.toBe(before))
+    await vi.waitFor(() => expect(drawn()).toContain(instead))
+    expect(drawn()).not.toContain(claim)
+    expect(orders()).toHaveLength(0)
+  }
 
+  await reLaunch('/pages/index/index')
   await navigateTo(url)
   await vi.waitFor(() => expect(drawn()).toContain(claim))
   await vi.waitFor(() => expect(orders()).toHaveLength(places))

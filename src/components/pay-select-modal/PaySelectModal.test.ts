@@ -40,6 +40,8 @@ const COUNTER = 'checkoutOrPay'
 const START = 'initiatePayment'
 let calls: { path: string; body: Record<string, unknown> }[]
 let server: Server
+/** What the order says of itself */
+let isPaid: 0 | 1
 let unmount: () => void
 
 const callsTo = (path: string) => calls.filter(call => call.path === path)
@@ -70,7 +72,10 @@ beforeEach(() => {
   vi.mocked(visitMiniProgram).mockReset()
   setTokenToCache('t1')
   calls = []
+  isPaid = 0
   vi.mocked(httpRequest).mockImplementation(async ({ url, body }) => {
+    if (url.includes('order/detail?'))
+      return { status: 200, body: { code: 1, data: { order: { is_pay: isPaid } } } }
     const call = { path: url.split('/').pop() ?? '', body: JSON.parse(String(body ?? '{}')) }
     calls.push(call)
     const answer = await server(call.path, call.body)
@@ -183,15 +188,12 @@ it.each<[string, Answer, string]>([
   expect(calls).toHaveLength(1)
 })
 
-it.each([
-  ['settles a zero amount on the server', { order: { fee: '0.00', order_sn: 'SN1' } }, ['zeroPay']],
-  [
-    'starts no second payment of a paid order',
-    { order: { fee: 5, order_sn: 'SN1', is_pay: 1 as const } },
-    [],
-  ],
-])('%s', async (_, fields, expected) => {
-  server = answering(counter(fields))
+it.each<[string, 0 | 1, string, string[]]>([
+  ['settles a zero amount on the server', 0, '0.00', ['zeroPay']],
+  ['starts no second payment of a paid order', 1, '5', []],
+])('%s', async (_, paid, fee, expected) => {
+  isPaid = paid
+  server = answering(counter({ order: { fee, order_sn: 'SN1' } }))
   const { events } = await openModal()
   expect(sheet()).toBeNull()
   await settle(1500)
@@ -273,6 +275,39 @@ it('reports a refused payment start, and pays at the next try', async () => {
   row('余额支付').click()
   await settle(1500)
   expect(events).toEqual(['fail', 'success'])
+})
+
+it.each<[string, (pay: () => void) => void, string]>([
+  [
+    'the balance paid, but its answer was lost',
+    pay => {
+      server = path => {
+        if (path.startsWith(COUNTER)) return { data: counter() }
+        pay()
+        throw new TypeError('offline')
+      }
+    },
+    '余额支付',
+  ],
+  [
+    'Alipay said no, but took the money',
+    pay => {
+      server = answering(counter(), { orderInfo: 'signed-order' })
+      vi.mocked(requestPayment).mockImplementation(async () => {
+        pay()
+        throw new Error('支付失败')
+      })
+    },
+    '支付宝',
+  ],
+])('asks the order when %s', async (_, play, method) => {
+  play(() => {
+    isPaid = 1
+  })
+  const { events } = await openModal()
+  row(method).click()
+  await settle(1500)
+  expect([toasts(), events]).toEqual([['支付成功'], ['success']])
 })
 
 it('reports a close by the user once its toast is gone', async () => {
@@ -397,11 +432,10 @@ it('no longer reads the word of the Sorvik cashier once another order is opened'
   expect([toasts(), events]).toEqual([[], []])
 })
 
-it.each<[string, Answer, string, string]>([
-  ['paid', { data: counter({ order: { fee: 1, order_sn: 'SN1', is_pay: 1 } }) }, '支付成功', 'success'],
-  ['unpaid', { data: counter() }, '请查看是否支付完成', 'fail'],
-  ['nothing', { refusal: '系统繁忙' }, '请查看是否支付完成', 'fail'],
-])('asks the counter after the Guotong cashier, which says %s', async (_, afterwards, title, event) => {
+it.each<[string, 0 | 1, string, string]>([
+  ['paid', 1, '支付成功', 'success'],
+  ['unpaid', 0, '请查看是否支付完成', 'fail'],
+])('asks the order after the Guotong cashier, which says %s', async (_, afterwards, title, event) => {
   let comeBack = () => {}
   vi.mocked(visitMiniProgram).mockReturnValue(
     new Promise(resolve => {
@@ -424,7 +458,7 @@ it.each<[string, Answer, string, string]>([
   })
   await settle(60_000)
   expect(toasts()).toEqual([])
-  server = () => afterwards
+  isPaid = afterwards
   comeBack()
   await settle(1500)
   expect([toasts(), events]).toEqual([[title], [event]])

@@ -2,8 +2,9 @@ import { computed, onBeforeUnmount, type Ref, ref, shallowRef, watch } from 'vue
 import { type CheckoutCounter, type PayableOrder, zeroPayApi } from '@/api/pay'
 import { clockText, useCountdown } from '@/base/useCountdown'
 import { useOwnPage } from '@/base/useOwnPage'
-import { askCounter, isPaid } from '@/common/pay/counter'
+import { askCounter } from '@/common/pay/counter'
 import { isOnDevice, usablePayRows } from '@/common/pay/methods'
+import { askOrder } from '@/common/pay/order-word'
 import { type PaymentRun, type PayResult, payAsAlipayGuest, payOrder } from '@/common/pay/pay-order'
 import { payFailureText } from '@/common/pay/providers'
 import { useWaitGuard } from '@/common/pay/useWaitGuard'
@@ -11,14 +12,15 @@ import { isLoggedIn } from '@/utils/auth'
 import { toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 
-type Outcome = 'success' | 'linked' | 'fail' | 'cancel' | 'refused'
+type Outcome = 'success' | 'linked' | 'fail' | 'cancel' | 'refused' | 'close'
 
 interface PaySelectOptions {
   /** The opener's flag */
   open: Ref<boolean>
   order: () => PayableOrder
   nativeAlipay: () => boolean
-  report: (event: Outcome | 'close') => void
+  /** `mayBePaid`: money was asked for, and nobody has said no. */
+  report: (event: Outcome, mayBePaid: boolean) => void
 }
 
 /**
@@ -29,7 +31,10 @@ type Stage = 'choosing' | 'starting' | 'away' | 'reporting' | 'done'
 
 const NO_ROW = -1
 
-export function usePaySelect({ open, order, nativeAlipay, report }: PaySelectOptions) {
+/** Who has left an earlier payment of the order open: its provider, or the server that never answered */
+type Doubt = '' | 'provider' | 'server'
+
+export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelectOptions) {
   const own = useOwnPage()
   const counter = shallowRef<CheckoutCounter | null>(null)
   const loadingShow = ref(false)
@@ -42,6 +47,8 @@ export function usePaySelect({ open, order, nativeAlipay, report }: PaySelectOpt
   /** One opening for one order: what arrives after its end concerns nobody any more. */
   let visit = new AbortController()
   let current: PayableOrder = { id: '', orderType: '' }
+  let doubt: Doubt = ''
+  const report = (event: Outcome) => options.report(event, doubt !== '')
 
   const orderFee = computed(() => Number.parseFloat(String(counter.value?.order.fee)))
   const accountBalance = computed(() => Number(counter.value?.member?.credit2) || 0)
@@ -66,32 +73,37 @@ export function usePaySelect({ open, order, nativeAlipay, report }: PaySelectOpt
     endVisit()
     visit = new AbortController()
     const { signal } = visit
+    const { id } = current
     current = order()
+    if (current.id !== id) doubt = ''
     if (!current.id || !current.orderType) return void showToast({ title: '支付缺少参数' })
     loadingShow.value = true
-    try {
-      const answer = await askCounter(current)
-      if (signal.aborted) return
-      counter.value = answer
-      // Without an amount there is nothing to show and nothing to pay; an empty one is no zero.
-      if (Number.isNaN(orderFee.value)) throw new Error('counter without a fee')
-    } catch (error) {
-      if (signal.aborted) return
-      console.error('[pay-select-modal]获取收银台信息', error)
-      const { msg, answered } = toApiError(error)
-      refuse(msg)
-      if (answered) report('refused')
-      return
-    } finally {
-      if (!signal.aborted) loadingShow.value = false
-    }
-    await offerPayment(showSheet)
+    let failure: unknown
+    const [answer, word] = await Promise.all([
+      askCounter(current).catch(error => {
+        failure = error
+        return null
+      }),
+      askOrder(current),
+    ])
+    if (signal.aborted) return
+    loadingShow.value = false
+    counter.value = answer
+    if (word === 'paid') await successPay()
+    // Without an amount there is nothing to show and nothing to pay; an empty one is no zero.
+    else if (!answer || Number.isNaN(orderFee.value))
+      refuseOrder(failure ?? new Error('counter without a fee'))
+    else await offerPayment(answer, showSheet)
   }
 
-  async function offerPayment(showSheet: boolean) {
-    const answer = counter.value
-    if (!answer) return
-    if (isPaid(answer)) return successPay()
+  function refuseOrder(error: unknown) {
+    console.error('[pay-select-modal]获取收银台信息', error)
+    const { msg, answered } = toApiError(error)
+    refuse(msg)
+    if (answered) report('refused')
+  }
+
+  async function offerPayment(answer: CheckoutCounter, showSheet: boolean) {
     const rows = answer.payment ?? []
     if (!isLoggedIn() && nativeAlipay() && !showSheet) {
       if (rows.some(({ value }) => value === 'alipay' && isOnDevice(value))) return pay(payAsAlipayGuest)
@@ -122,12 +134,38 @@ export function usePaySelect({ open, order, nativeAlipay, report }: PaySelectOpt
     if (stage.value !== 'choosing' || visit.signal.aborted) return
     if (method === 'credit' && accountBalance.value < orderFee.value)
       return void showToast({ title: '余额不足' })
+    if (doubt && !(await mayPayAgain(index))) return
     await pay(run => payOrder(method, run), index)
+  }
+
+  /** An earlier payment may have gone through after all: nobody pays twice unawares. */
+  async function mayPayAgain(index: number) {
+    const { signal } = visit
+    stage.value = 'starting'
+    paydingIndex.value = index
+    const word = await askOrder(current)
+    if (signal.aborted) return false
+    if (word === 'paid') {
+      await successPay()
+      return false
+    }
+    const isAgreed =
+      word === 'unpaid' ||
+      doubt === 'provider' ||
+      (await own.ask({
+        title: '提示',
+        content: '上次支付没有得到答复，可能已经扣款。是否继续支付？',
+        showCancel: true,
+      }))
+    if (signal.aborted) return false
+    chooseAgain()
+    return isAgreed
   }
 
   async function pay(start: (run: PaymentRun) => Promise<PayResult>, index = NO_ROW) {
     if (!counter.value) return
     const { signal } = visit
+    const before = doubt
     stage.value = 'starting'
     paydingIndex.value = index
     try {
@@ -137,17 +175,33 @@ export function usePaySelect({ open, order, nativeAlipay, report }: PaySelectOpt
         signal,
         onHandOff: () => {
           stage.value = 'away'
+          doubt ||= 'provider'
         },
       })
       if (signal.aborted) return
       if (result === 'paid') return await successPay()
-      if (result === 'unavailable') showToast({ title: '此设备不支持该支付方式' })
+      if (result === 'unavailable') {
+        doubt = before
+        showToast({ title: '此设备不支持该支付方式' })
+      }
       chooseAgain()
     } catch (error) {
       if (signal.aborted) return
       console.error('[pay-select-modal]支付失败', error)
-      await failPay(payFailureText(error))
+      if (!toApiError(error).answered) doubt = 'server'
+      await settleFailure(payFailureText(error))
     }
+  }
+
+  /** A payment can go through although its answer was lost or its provider says otherwise. */
+  async function settleFailure(reason: string) {
+    const { signal } = visit
+    if (!doubt) return failPay(reason)
+    stage.value = 'reporting'
+    const word = await askOrder(current)
+    if (signal.aborted) return
+    if (word === 'paid') return successPay()
+    await failPay(doubt === 'server' && word !== 'unpaid' ? `${reason}，支付结果尚未确认` : reason)
   }
 
   function chooseAgain() {

@@ -1,11 +1,8 @@
 import { computed, onScopeDispose, type Ref, ref, shallowRef, watch } from 'vue'
-import {
-  addGoodToCartApi,
-  addTangshiGoodToCartApi,
-  getStoreShoppingCartSpecGoodNumApi,
-} from '@/api/store/shopping-cart'
+import { getStoreShoppingCartSpecGoodNumApi } from '@/api/store/shopping-cart'
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
+import { changeCart } from '@/common/cart/changes'
 import type { CartStep as ReportedStep } from '@/common/cart/types'
 import { appEvents } from '@/common/events'
 import { isLoggedIn } from '@/utils/auth'
@@ -99,10 +96,8 @@ export function useCartSteps({
   }
 
   async function send({ sid, goodsId, optionId, sign, tableId, spellriceId }: CartStep) {
-    const step = { sid, goodsId, optionId, sign }
     try {
-      if (tableId && tableId !== '0') await addTangshiGoodToCartApi({ ...step, tableId, num: 1 })
-      else await addGoodToCartApi({ ...step, spellriceId, tableId: '', num: 1 })
+      await changeCart({ sid, goodsId, optionId, sign, tableId, spellriceId, num: 1 })
       return true
     } catch (error) {
       tellFailure(error, '[productSpecOperation]添加到购物车失败')

@@ -13,7 +13,6 @@ it.each([
 
 it.each([
   [0, true],
-  ['0', true],
   ['', false],
   [undefined, false],
   ['2025-12-31', false],
@@ -26,13 +25,13 @@ const groupBuy = { type: 'tuangouquan', status: 1, get: 1, endtime: '2025-12-31'
 it.each([
   ['a voucher to collect', { get: 0, percent: 40 }, '立即领券', 0],
   ['one that is all gone', { get: 0, percent: 100 }, '已抢完', 0],
-  ['one without an end', { get: '1', endtime: '' }, '立即使用', 0],
+  ['one without an end', { get: 1, endtime: '' }, '立即使用', 0],
   ['an expired one', { ...groupBuy, endtime: 0 }, '', 0],
   ['a group-buy voucher', groupBuy, '立即使用', 3],
   ['a used group-buy voucher', { ...groupBuy, status: 2 }, '', 0],
   [
     'one that the store locked',
-    { ...groupBuy, is_show_use_now: 0, is_show_refund: '0', is_show_offline: 0 },
+    { ...groupBuy, is_show_use_now: 0, is_show_refund: 0, is_show_offline: 0 },
     '',
     1,
   ],

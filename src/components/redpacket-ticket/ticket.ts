@@ -1,4 +1,4 @@
-import type { Amount, Flag, Id } from '@/api/wire'
+import type { Amount, Id } from '@/api/wire'
 import { formatPrice } from '@/utils/util'
 
 /** A coupon, voucher or red packet as its card shows it. */
@@ -18,22 +18,19 @@ export interface TicketCard {
   /** Share already collected, 0 to 100 */
   percent?: number
   /** 1: the user holds it */
-  get?: Flag
+  get?: 0 | 1
   /** 1 usable; 2 and 3 used and expired */
   status?: number
   /** "tuangouquan" for a group-buy voucher */
   type?: string
   is_multiple?: boolean
-  is_show_use_now?: Flag
-  is_show_refund?: Flag
-  is_show_offline?: Flag
+  is_show_use_now?: number
+  is_show_refund?: number
+  is_show_offline?: number
   tuangouquan_order_id?: Id
 }
 
-const isSet = (flag?: Flag) => Number(flag) === 1
-const isOff = (flag?: Flag) => flag !== undefined && Number(flag) === 0
-
-export const isExpired = ({ endtime }: TicketCard) => endtime === 0 || endtime === '0'
+export const isExpired = ({ endtime }: TicketCard) => endtime === 0
 
 /** The amount in two sizes; what is no number stands unchanged. */
 export function splitAmount(amount: Amount = 0) {
@@ -53,18 +50,18 @@ export function conditionLines({ type, is_multiple, text = '', condition, limit 
 
 /** What the user can do with the card now. */
 export function ticketActions(card: TicketCard) {
-  const status = Number(card.status)
+  const { status } = card
   const isSpent = isExpired(card) || status === 2 || status === 3
   const isGroupBuy = !isSpent && card.type === 'tuangouquan' && status === 1
-  const isHeld = isSet(card.get)
-  const isCollectedAll = Number(card.percent) === 100
-  const hasMain = !isSpent && !(isHeld && isOff(card.is_show_use_now))
+  const isHeld = card.get === 1
+  const isCollectedAll = card.percent === 100
+  const hasMain = !isSpent && !(isHeld && card.is_show_use_now === 0)
   return {
     main: hasMain ? (isHeld ? '立即使用' : isCollectedAll ? '已抢完' : '立即领券') : '',
     isSpent,
     isCollectedAll,
     canGive: isGroupBuy,
-    canRefund: isGroupBuy && !isOff(card.is_show_refund),
-    canRedeem: isGroupBuy && !isOff(card.is_show_offline),
+    canRefund: isGroupBuy && card.is_show_refund !== 0,
+    canRedeem: isGroupBuy && card.is_show_offline !== 0,
   }
 }

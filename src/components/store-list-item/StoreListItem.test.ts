@@ -23,8 +23,9 @@ const store = toStoreSummary({
   isShowGoodsBanner: 5,
 })
 
+let root: HTMLElement
 function show(props: object) {
-  const root = document.createElement('div')
+  root = document.createElement('div')
   app = createApp({ render: () => h(StoreListItem, { store, ...props }) })
   app.mount(root)
   return (text: string) =>
@@ -54,4 +55,13 @@ it('reports the tap to a list that asks for it', () => {
   show({ callback: 1, onCallback })('陈记')
   expect(onCallback).toHaveBeenCalledExactlyOnceWith(42)
   expect(navPage).not.toHaveBeenCalled()
+})
+
+it.each([
+  [undefined, '月销热度'],
+  [1, '月销热度'],
+  [2, '相关笔记'],
+])('shows what matters for a store of kind %s', (store_type, text) => {
+  show({ store: toStoreSummary({ id: 42, title: '陈记', store_type }) })
+  expect(root.textContent).toContain(text)
 })

@@ -51,7 +51,7 @@ export function useSimShop() {
       card_type: cardType.value?.id ?? '',
       product_name: product.data.value?.detail?.product_name ?? '',
       cardName: cardType.value?.val ?? '',
-      price: price.value,
+      price: price.value ?? 0,
       currency: price.unit,
       product_img: product.data.value?.detail?.product_img ?? '',
       selectName: group?.data_limit_type ?? '',

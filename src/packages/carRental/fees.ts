@@ -24,7 +24,8 @@ export function feeRows(order: RentalOrder): FeeRow[] {
   })
   const total = prices.pay_amount ?? order_amount
   const deposit = toCents(total?.value) - sumCents(rows.map(({ fee }) => fee.value))
-  if (total && prices.product_price && deposit > 0)
+  const isOneCurrency = rows.every(({ fee }) => fee.unit === total?.unit)
+  if (total && prices.product_price && isOneCurrency && deposit > 0)
     rows.push({ title: '押金', fee: { value: fromCents(deposit), unit: total.unit } })
   if (prices.pay_amount && !isUnpaid(order)) rows.push({ title: '实付款', fee: prices.pay_amount })
   return rows

@@ -9,6 +9,7 @@ import {
   returnSlots,
   timeSlots,
   withDays,
+  withOfferedTimes,
   withPickupTime,
 } from './period'
 
@@ -25,7 +26,9 @@ const choice = (days: Date[], pickupTime = '09:00', returnTime = '09:00'): Perio
 it.each([
   ['10:15', '2026-08-01 11:00', '2026-08-02 11:00'],
   ['06:30', '2026-08-01 08:00', '2026-08-02 08:00'],
-  ['22:30', '2026-08-02 00:00', '2026-08-03 00:00'],
+  ['20:59', '2026-08-01 21:00', '2026-08-02 21:00'],
+  ['21:10', '2026-08-02 08:00', '2026-08-03 08:00'],
+  ['22:30', '2026-08-02 08:00', '2026-08-03 08:00'],
 ])('at %s proposes a day from %s', (now, pick, back) => {
   expect(defaultPeriod(bounds, at(now))).toEqual({ pick, back })
 })
@@ -66,6 +69,15 @@ it.each([
 ])('a return at 12:00 %s', (_, days, pickupTime, expected) => {
   const next = withPickupTime(choice(days, '10:00', '12:00'), pickupTime, slots, at('07:00'))
   expect([next.returnTime, next.days.length]).toEqual(expected)
+})
+
+it.each([
+  ['at midnight', [day(2), day(3)], '00:00', '00:00', ['08:00', '08:00']],
+  ['at an hour that has passed', [day(1), day(1)], '09:00', '10:00', ['16:00', '17:00']],
+  ['as it was chosen', [day(2), day(2)], '10:00', '14:00', ['10:00', '14:00']],
+])('a period %s starts with times on offer', (_, days, pickup, back, expected) => {
+  const next = withOfferedTimes(choice(days, pickup, back), slots, at('15:10'))
+  expect([next.pickupTime, next.returnTime]).toEqual(expected)
 })
 
 it.each([

@@ -99,11 +99,23 @@ export function withDays(
 }
 
 /** The choice with another time of collection: a return that it has passed follows it. */
-export function withPickupTime(choice: PeriodChoice, pickupTime: string, slots: string[], now: Date) {
+export function withPickupTime(
+  choice: PeriodChoice,
+  pickupTime: string,
+  slots: string[],
+  now: Date,
+): ReturnType<typeof withDays> {
   const next = { ...choice, pickupTime }
   return returnSlots(next, slots, now).includes(next.returnTime)
     ? next
     : withDays(next, next.days, slots, now)
+}
+
+/** The choice as the wheels can show it: its times may have passed since, or never been on offer. */
+export function withOfferedTimes(choice: PeriodChoice, slots: string[], now: Date) {
+  const offered = pickupSlots(choice, slots, now)
+  const isOffered = offered.includes(choice.pickupTime)
+  return withPickupTime(choice, isOffered ? choice.pickupTime : (offered[0] ?? choice.pickupTime), slots, now)
 }
 
 const toMoment = (day: Date, time: string): RentalMoment => ({
@@ -147,9 +159,9 @@ export const periodBetween = (start: string, end: string): RentalPeriod =>
 export function defaultPeriod({ minDate, minTime, maxTime }: RentalBounds, now: Date) {
   const first = minDate ? toDate(minDate) : now
   const hour = now.getHours() + 1
-  const isLate = now.getHours() >= (maxTime ? hourOf(maxTime) : 23) || hour === 24
+  const isLate = hour >= (maxTime ? hourOf(maxTime) : 24)
   const from = daysLater(first, isLate ? 1 : 0)
-  const time = hour < hourOf(minTime) ? minTime : isLate ? '00:00' : `${pad(hour)}:00`
+  const time = `${pad(isLate ? hourOf(minTime) : Math.max(hour, hourOf(minTime)))}:00`
   return { pick: `${dayText(from)} ${time}`, back: `${dayText(daysLater(from, 1))} ${time}` }
 }
 

@@ -37,7 +37,7 @@ it('orders films by their number, others behind them, and ends a show after midn
 })
 
 /** "N" a free seat, "S" a sold one, "<>" a pair, "<S" a pair whose right seat is sold, "." the floor */
-function hallOf(rows: Record<string, string>, prices: SeatMap['movieFilmSeatPrices'] = []) {
+function hallOf(rows: Record<string, string>, prices?: SeatMap['movieFilmSeatPrices']) {
   const seats = Object.entries(rows).flatMap(([rowNo, cells]) =>
     [...cells].flatMap((cell, place): SeatRecord[] =>
       cell === '.'

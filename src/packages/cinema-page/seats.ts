@@ -46,9 +46,9 @@ export const isFree = (seat?: Seat): seat is Seat => seat?.status === 'N'
 
 /** A seat with the other one of its pair, from the left; undefined when that one can't be had. */
 function seatsWith(seat: Seat, { rows }: Hall): Seat[] | undefined {
-  if (!Number(seat.lovestatus)) return [seat]
+  if (!seat.lovestatus) return [seat]
   const row = rows.find(cells => cells.includes(seat)) ?? []
-  const left = row.indexOf(seat) - (Number(seat.lovestatus) === 2 ? 1 : 0)
+  const left = row.indexOf(seat) - (seat.lovestatus === 2 ? 1 : 0)
   const pair = [row[left], row[left + 1]].filter(isFree)
   return pair.length === 2 ? pair : undefined
 }

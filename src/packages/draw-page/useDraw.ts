@@ -69,7 +69,12 @@ export function useDraw() {
   const drawLock = computed(() => !hasJustJoined.value && !page.data.value?.hasJoined)
   const { run: join, pending: isJoining } = useGuardedAction(
     async () => {
-      await postDrawSubmitApi({ id })
+      // An empty answer is no success: the draw itself knows who is in it.
+      if (!(await postDrawSubmitApi({ id }))) {
+        await page.load()
+        if (!page.data.value?.hasJoined) showToast({ title: '参与失败，请重试' })
+        return
+      }
       hasJustJoined.value = true
       tell('参与抽奖成功')
     },

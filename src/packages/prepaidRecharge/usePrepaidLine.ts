@@ -9,7 +9,7 @@ import {
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
 import { useLoad, usePageData } from '@/base/usePageData'
-import { homeNumber, plainNumber } from '@/common/account/phone'
+import { internationalNumber, plainNumber } from '@/common/account/phone'
 import { isId, isText, recordOf } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { showModal, showToast } from '@/utils/toast'
@@ -81,7 +81,7 @@ export function usePrepaidLine() {
   /** Takes the `preferred` operator or the one that the server detects; without either the user chooses. */
   async function findOperator(preferred?: Id) {
     if (!country.value) return
-    const number = homeNumber(phone.value, country.value.phone_area)
+    const number = internationalNumber(phone.value, country.value.phone_area)
     if (!number) return refuseNumber()
     // The field shows what is topped up.
     phone.value = number
@@ -91,8 +91,7 @@ export function usePrepaidLine() {
       const list = await getOperatorListApi({ country_code: country.value.code, phone: number })
       if (search.value !== run) return
       operators.value = list
-      operator.value =
-        list.find(({ id }) => id === preferred) ?? list.find(({ selected }) => Number(selected) === 1)
+      operator.value = list.find(({ id }) => id === preferred) ?? list.find(({ selected }) => selected === 1)
       isChoosing.value = !operator.value
     } catch (error) {
       if (search.value === run) tellFailure(error, '[prepaidRecharge]获取运营商失败')

@@ -6,7 +6,7 @@ beforeEach(clearStorageSync)
 
 it.each([
   ['https://x.test/l?lock_id=17&lock_type=2', '17', true],
-  [encodeURIComponent('https://x.test/l?lock_type=2&lock_id=17'), '17', true],
+  ['https://x.test/l?lock_type=2&lock_id=17', '17', true],
   ['https://x.test/l?lock_id=18', '18', false],
   ['https://x.test/l?lock_id=18&lock_type=1', '18', false],
 ])('reads the locker and its kind from %s', (text, id, isStoreLocker) => {

@@ -3,7 +3,7 @@ import type { Amount, Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
 import { writeClipboard } from '@/platform/clipboard'
 import { getStorageSync, removeStorageSync, setStorageSync } from '@/platform/storage'
-import { decodeText, pageUrl } from '@/utils/route'
+import { pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 
 const LOCK_TYPE = 'lock_type'
@@ -14,7 +14,7 @@ export const isAtStoreLocker = () => Number(getStorageSync(LOCK_TYPE)) === STORE
 
 /** Reads the code on a locker: answers its id, and keeps in mind of which kind it is. */
 export function readLockerCode(text: string) {
-  const read = (name: string) => new RegExp(`\\b${name}=([^&#]*)`).exec(decodeText(text))?.[1] ?? ''
+  const read = (name: string) => new RegExp(`\\b${name}=([^&#]*)`).exec(text)?.[1] ?? ''
   const id = read('lock_id')
   if (!id) return ''
   if (Number(read(LOCK_TYPE)) === STORE_LOCKER) setStorageSync(LOCK_TYPE, String(STORE_LOCKER))

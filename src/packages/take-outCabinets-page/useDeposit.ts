@@ -12,14 +12,13 @@ import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { depositMessage } from '@/common/locker/messages'
 import { usePageQuery } from '@/platform/page-hooks'
-import { decodeText } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { depositedUrl } from './locker'
 import { useDoor } from './useDoor'
 
 /** From the customer's digits to an open door */
 export function useDeposit() {
-  const lock_id = decodeText(usePageQuery().lock_id)
+  const { lock_id = '' } = usePageQuery()
   const locker = usePageData(() => getLockInfoApi({ lock_id }), { log: '[locker]获取外卖柜失败' })
   const prices = usePageData(() => getiPriceApi({ lock_id }), { log: '[locker]获取存件价格失败' })
   const { openDoor } = useDoor()

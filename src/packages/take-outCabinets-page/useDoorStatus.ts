@@ -3,7 +3,6 @@ import { useCountdown } from '@/base/useCountdown'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { onBackPress, onHide, onShow, usePage } from '@/platform/page-hooks'
-import { decodeText } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { entryUrl } from './locker'
 import { useDoor } from './useDoor'
@@ -14,7 +13,7 @@ const DEPOSIT_TIME = 3000
 /** The last page at a locker: after a while it makes room for the next one who comes. */
 export function useDoorStatus() {
   const { query, isFromOutside } = usePage()
-  const { statu, channel, lock_id, sendData } = query
+  const { statu, channel = '', lock_id = '', sendData = '' } = query
   const own = useOwnPage()
   const isPickup = statu === '2'
   const { openDoor } = useDoor()
@@ -23,13 +22,12 @@ export function useDoorStatus() {
 
   function leave() {
     stop()
-    own.relaunch(entryUrl(decodeText(lock_id)))
+    own.relaunch(entryUrl(lock_id))
   }
 
   const { run: reopen } = useGuardedAction(
     async () => {
-      if (secondsLeft.value > 0 && (await openDoor(decodeText(sendData))))
-        showToast({ title: '柜门已重新打开，请留意' })
+      if (secondsLeft.value > 0 && (await openDoor(sendData))) showToast({ title: '柜门已重新打开，请留意' })
     },
     { log: '[locker]重新开门失败', loading: '正在开柜' },
   )
@@ -47,5 +45,5 @@ export function useDoorStatus() {
     return isPickup
   })
 
-  return { isKnown: !isFromOutside, isPickup, channel: decodeText(channel), secondsLeft, reopen, leave }
+  return { isKnown: !isFromOutside, isPickup, channel, secondsLeft, reopen, leave }
 }

@@ -16,7 +16,6 @@ import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { storeOrderMessage, takeoutMessage } from '@/common/locker/messages'
 import { usePageQuery } from '@/platform/page-hooks'
-import { decodeText } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { doorStatusUrl, isAtStoreLocker } from './locker'
 import { useDoor } from './useDoor'
@@ -28,7 +27,7 @@ const TAKEN = 2
 
 /** From the customer's digits, or from the orders that are known to wait, to an open door */
 export function usePickup() {
-  const lock_id = decodeText(usePageQuery().lock_id)
+  const { lock_id = '' } = usePageQuery()
   const isStoreLocker = isAtStoreLocker()
   const locker = usePageData(
     () => (isStoreLocker ? getTakeoutLockInfoApi({ lock_id }) : getLockInfoApi({ lock_id })),

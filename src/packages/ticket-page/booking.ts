@@ -9,7 +9,7 @@ import type { Amount } from '@/api/wire'
 import { timesMoney } from '@/common/money'
 import { weekday } from '@/components/calendar/days'
 import { decodeRecord } from '@/utils/route'
-import { toDate } from '@/utils/util'
+import { formatTime, toDate } from '@/utils/util'
 
 /** An item of a ticket's groups, with the price row at its position. */
 export interface TicketKind {
@@ -59,6 +59,16 @@ export function chipOf({ date, price = 0, status }: TicketDay): TicketDateChip {
     status: Number(status),
   }
 }
+
+const DAYS_AHEAD = 90
+
+/** Days for a ticket whose own ones are unknown: each costs what the ticket's page named. */
+export const daysAtOnePrice = (price: Amount, now = Date.now()): TicketDay[] =>
+  Array.from({ length: DAYS_AHEAD }, (_, ahead) => {
+    const day = new Date(now)
+    day.setDate(day.getDate() + ahead)
+    return { date: formatTime(day.getTime(), 'yyyy-MM-dd'), price, status: 1 }
+  })
 
 /** Undefined while the price is unknown: no day is chosen yet. */
 export const totalOf = (price: Amount | undefined, lines: { num: number }[]) =>

@@ -45,6 +45,13 @@ it.each<[what: string, value: unknown, shape: Shape, settled: unknown]>([
     { title: '', comments: [{ id: 1, text: 'a', replies: [{ id: 2, text: 'b', likes: 3 }] }] },
   ],
   ['fields that no type names', { ...EMPTY_POST, more: '1' }, POST, { ...EMPTY_POST, more: '1' }],
+  [
+    'a list that lost its first item',
+    { 1: { id: 1, text: 'a' } },
+    [LIST, COMMENT, -1],
+    [{ id: 1, text: 'a' }],
+  ],
+  ['a list for a record by numbers', ['1', 0], [RECORD, 0, [YES_NO]], { 0: true, 1: false }],
   ['a record by ids', { 7: '1', 8: 0 }, [RECORD, 0, [YES_NO]], { 7: true, 8: false }],
 ])('settles %s', (_, value, shape, settled) => {
   expect(settle(value, shape, records)).toEqual(settled)

@@ -5,12 +5,12 @@ import { LIST, MAYBE, NOTHING, NUMBER, RECORD, type Shape, TEXT, YES_NO } from '
 
 type Fields = Record<string, Shape>
 
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
-
 /** An empty list also stands for a record that isn't there. */
 const isAbsent = (value: unknown) =>
   value === undefined || value === null || value === '' || (Array.isArray(value) && !value.length)
+
+/** The server can't always tell a list from a record whose names are numbers. */
+const isNumbered = (value: object) => Object.keys(value).every(name => /^\d+$/.test(name))
 
 /** Numbers that would lose digits stay text: long order numbers. */
 const isExact = (number: number) => Number.isFinite(number) && Math.abs(number) <= Number.MAX_SAFE_INTEGER
@@ -72,16 +72,18 @@ export function settle(value: unknown, shape: Shape, records: Fields[]): unknown
     if (value && kinds & LIST) return value
     return settleAbsent(shape, records)
   }
-  if (Array.isArray(value)) {
-    if (!(kinds & LIST)) return kinds & RECORD ? settleAbsent(shape, records) : value
+  if (Array.isArray(value) && kinds & LIST) {
     // An empty text among texts keeps its place.
     const isAnything = typeof items === 'number' && (!items || items & TEXT)
     const present = isAnything ? value : value.filter(item => !isAbsent(item))
     return present.map(item => settle(item, items, records))
   }
-  if (isRecord(value)) {
-    if (!(kinds & RECORD)) return value
-    return settleRecord(value, fields, records)
+  if (typeof value === 'object' && value !== null) {
+    const isKeyed = typeof fields !== 'number'
+    if (kinds & RECORD && (isKeyed || !Array.isArray(value)))
+      return settleRecord({ ...value }, fields, records)
+    if (kinds & LIST && isNumbered(value)) return settle(Object.values(value), shape, records)
+    return kinds & RECORD ? settleAbsent(shape, records) : value
   }
   if (!(kinds & (NUMBER | TEXT | YES_NO))) return settleAbsent(shape, records)
   if (typeof value === 'string') return settleText(value, kinds)
@@ -89,14 +91,13 @@ export function settle(value: unknown, shape: Shape, records: Fields[]): unknown
   return typeof value === 'boolean' ? settleYesNo(value, kinds) : value
 }
 
-function settleRecord(value: Record<string, unknown>, fields: number | Shape[], records: Fields[]) {
-  const record = { ...value }
+function settleRecord(record: Record<string, unknown>, fields: number | Shape[], records: Fields[]) {
   if (typeof fields !== 'number') {
     for (const name in record) record[name] = settle(record[name], fields[0] ?? 0, records)
     return record
   }
   for (const [name, shape] of Object.entries(records[fields] ?? {})) {
-    const settledValue = settle(value[name], shape, records)
+    const settledValue = settle(record[name], shape, records)
     if (settledValue === undefined) delete record[name]
     else record[name] = settledValue
   }

@@ -1,9 +1,9 @@
-import type { Amount, Id } from '@/api/wire'
+import type { Amount, Id, Keyed } from '@/api/wire'
 
 /** Recharging `rechargeMul` times the amount makes the order free. */
 export interface FreeOrderOffer {
   status: boolean
-  rechargeMul: number
+  rechargeMul?: number
 }
 
 export interface MealRedPacket {
@@ -19,7 +19,7 @@ export interface MealRedPacket {
   order_type_limit: number
 }
 
-export type MealRedPackets = MealRedPacket[] | Record<string, MealRedPacket>
+export type MealRedPackets = Keyed<MealRedPacket>
 
 export interface MealRedPacketDosage {
   name: string
@@ -32,13 +32,13 @@ export interface MealRedPacketDosage {
 
 export interface MealRedPacketOffer {
   /** Empty when the store offers none; the other fields count only with it. */
-  data?: MealRedPackets | false | null
+  data?: MealRedPackets | false
   can_buy_meal_redpacket: boolean
-  is_show_in_order_page: number
+  is_show_in_order_page?: number
   title: string
-  simple_discount_meal_redpackets_info: { discount: Amount; num: number }
-  new_person_price: Amount
-  price: Amount
+  simple_discount_meal_redpackets_info?: { discount: Amount; num: number }
+  new_person_price?: Amount
+  price?: Amount
   meal_redpackets_num?: number
   dosages?: MealRedPacketDosage[]
 }

@@ -1,5 +1,5 @@
 import type { CartLine } from '@/api/store'
-import type { Amount, Id } from '@/api/wire'
+import type { Amount, Id, Keyed } from '@/api/wire'
 
 export interface PreviewAddress {
   id: Id
@@ -120,11 +120,11 @@ export interface PreviewOrder {
   atOnceGoodsPrice?: Amount
   note?: string
   deliveryTimes: {
-    times: Record<string, DeliveryDay>
+    times: Keyed<DeliveryDay>
     predict_year_day: string
     predict_time_cn: string
   }
-  activityed?: { list?: Promotion[] | Record<string, Promotion> }
+  activityed?: { list?: Keyed<Promotion> }
   member_choice?: NamedFee[]
   extra_fee_detail?: NamedFee[]
   store_extra_fee_detail?: NamedFee[]

@@ -64,6 +64,6 @@ export interface TableBatch {
 
 export interface TableCart {
   batch: TableBatch[]
-  unpaid_amount: Amount
-  paid_amount: Amount
+  unpaid_amount?: Amount
+  paid_amount?: Amount
 }

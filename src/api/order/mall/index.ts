@@ -23,9 +23,9 @@ export interface MallOrderPreview {
 /** Settings of a group-order chain. */
 export interface JieLongConfig {
   /** 0: the order needs no address */
-  is_address: number | string
+  is_address?: number
   /** 1: a buyer message is required */
-  is_buyer_message: number | string
+  is_buyer_message?: number
   buyer_message_text?: string
   /** Page to open after the payment instead of the order detail */
   url?: string

@@ -6,7 +6,7 @@ interface GoodsOption {
   name: string
   price: number | string
   /** Stock; -1 is unlimited. */
-  total: number
+  total?: number
 }
 
 export interface GoodsMaterial {

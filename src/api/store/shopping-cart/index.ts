@@ -11,7 +11,7 @@ export const getStoreShoppingCartSpecGoodNumApi = ({
   goodsId: Id
   tableId?: Id
 }) =>
-  request.get<{ cartOptions?: Record<string, { num: number }> | [] }>('api/user.store.goods/cartOption', {
+  request.get<{ cartOptions?: Record<string, { num: number }> }>('api/user.store.goods/cartOption', {
     sid,
     goods_id: goodsId,
     table_id: orEmpty(tableId),
@@ -29,7 +29,7 @@ interface CartStep {
   tableId?: Id
 }
 
-interface StoreCartStep extends CartStep {
+export interface StoreCartStep extends CartStep {
   spellriceId?: Id
   activity_id?: Id
   miniProgramPath?: string
@@ -60,28 +60,25 @@ export const addTangshiGoodToCartApi = (step: CartStep) =>
     num: step.num,
   })
 
-/** Sets the amount of one cart line, named by its option key. */
+/** Sets the amount of one line of the user's own cart, named by its option key. */
 export const updateGoodCartApi = ({
   sid,
   goodsId,
   num,
   options_id,
-  tableId,
 }: {
   sid: Id
   goodsId: Id
   num: number | string
   options_id: Id
-  /** The table whose shared cart is meant; without one the user's own. */
-  tableId?: Id
 }) =>
   request.post('api/user.store.goods/updateCart', {
     sid,
     goods_id: goodsId,
     num,
     options_id,
-    table_id: tableId || undefined,
   })
 
-export const clearStoreShoppingCartApi = ({ sid, tableId }: { sid: Id; tableId?: Id }) =>
-  request.get('api/user.store.goods/truncate', { sid, table_id: tableId || undefined })
+/** Empties the user's own cart at a store. */
+export const clearStoreShoppingCartApi = ({ sid }: { sid: Id }) =>
+  request.get('api/user.store.goods/truncate', { sid })

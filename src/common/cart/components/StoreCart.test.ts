@@ -17,6 +17,7 @@ vi.mock('@/platform/page-hooks', () => ({
   usePage: () => ({ path: '', root: ref(document.body), shown: true }),
   usePageQuery: () => ({}),
   onShow: () => {},
+  onReconnect: () => {},
 }))
 
 let sid = 0

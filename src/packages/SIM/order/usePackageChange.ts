@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { getCountryListApi, packageChangeListApi, submitAndPayPackageApi } from '@/api/sim'
+import { getCountryListApi, getOrderDetailApi, packageChangeListApi, submitAndPayPackageApi } from '@/api/sim'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useServicePurchase } from '@/common/pay/useServicePurchase'
 import { pageUrl } from '@/utils/route'
@@ -27,6 +27,7 @@ export function usePackageChange(order_sn: string, ownRegion: () => string | und
   const payment = useServicePurchase({
     payTypes: 'phone_sim_card',
     submit: submitAndPayPackageApi,
+    look: getOrderDetailApi,
     orders: '/SIM/order/index',
     done: sn => own.replace(pageUrl('/SIM/order/detail', { order_sn: sn })),
   })

@@ -107,7 +107,7 @@ export function useUnreadCount() {
       return
     }
     try {
-      unread.value = (await getNoReadNum()).total
+      unread.value = (await getNoReadNum()).total ?? 0
     } catch (error) {
       console.warn('[circle]获取未读消息数失败', error)
     }

@@ -7,13 +7,17 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { toYuan } from '@/common/cart/rules'
+import type { StoreCartLine } from '@/common/cart/types'
 import { useStoreCart } from '@/common/cart/useStoreCart'
 import { secondsLeft } from '@/common/promotions/chain'
 import { isLoggedIn } from '@/utils/auth'
+import { ApiError } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 
-/** A group chain and the cart at its store. The checkout takes the whole cart, so it begins empty. */
+const QUESTION = '参加接龙需要先清空购物车里在本店选好的其他商品，确定清空吗？'
+
+/** A group chain and the cart at its store. The checkout takes the whole cart, so nothing else may lie in it. */
 export function useOrderChain(id: string) {
   const own = useOwnPage()
   const store = reactive<{ sid: Id }>({ sid: '' })
@@ -21,11 +25,24 @@ export function useOrderChain(id: string) {
   const lines = computed(() => cart.shoppingCartData.data)
   const { parts, start } = useCountdown(() => chain.load())
 
+  /** Anybody can send a link here: only the user takes other dishes out of the cart. */
+  async function emptyCart({ sid, goods }: JielongActivity) {
+    store.sid = sid
+    await cart.updateShoppingCartData()
+    if (cart.obstacle.value) throw new ApiError({ code: 0, msg: '购物车加载失败，请重试', answered: false })
+    const isOfChain = ({ goodId }: StoreCartLine) => goods.some(({ id }) => String(id) === String(goodId))
+    if (lines.value.every(isOfChain)) return
+    const agrees = await own.ask({ title: '提示', content: QUESTION, showCancel: true, confirmText: '清空' })
+    if (agrees) return void (await clearStoreShoppingCartApi({ sid }))
+    own.close()
+    throw new ApiError({ code: 0, msg: '购物车未清空', told: true })
+  }
+
   /** Once for a page; a guest has no cart until the login. */
-  let emptied: Promise<unknown> | undefined
-  function emptyCart(sid: Id) {
+  let emptied: Promise<void> | undefined
+  function emptyOnce(activity: JielongActivity) {
     if (!isLoggedIn()) return
-    emptied ??= clearStoreShoppingCartApi({ sid }).catch(error => {
+    emptied ??= emptyCart(activity).catch(error => {
       // What is left in the cart would be paid with the chain's goods: the page tries again.
       emptied = undefined
       throw error
@@ -37,7 +54,7 @@ export function useOrderChain(id: string) {
     async (): Promise<JielongActivity> => {
       const { data } = await getOrderJielongDetailApi({ id })
       // Nothing can be added before, or it would go with the rest.
-      await emptyCart(data.sid)
+      await emptyOnce(data)
       start(Date.now() + secondsLeft(data) * 1000)
       store.sid = data.sid
       cart.updateShoppingCartData()

@@ -4,10 +4,9 @@ import { getUserInfoFromCache } from '@/utils/user-cache'
 const [UNPAID, PAID, SHIPPED] = [0, 1, 2]
 
 type Step = Pick<MarketOrder, 'status' | 'uid' | 'seller_uid'>
-/** Ids may be numbers or their text. */
 const isMe = (uid: Step['uid']) => String(uid) === String(getUserInfoFromCache()?.uid)
 
 // What the signed-in user can do with an order, as its buyer or its seller.
-export const canPay = ({ status, uid }: Step) => Number(status) === UNPAID && isMe(uid)
-export const canShip = ({ status, seller_uid }: Step) => Number(status) === PAID && isMe(seller_uid)
-export const canReceive = ({ status, uid }: Step) => Number(status) === SHIPPED && isMe(uid)
+export const canPay = ({ status, uid }: Step) => status === UNPAID && isMe(uid)
+export const canShip = ({ status, seller_uid }: Step) => status === PAID && isMe(seller_uid)
+export const canReceive = ({ status, uid }: Step) => status === SHIPPED && isMe(uid)

@@ -22,5 +22,6 @@ export function usePurchase() {
     paid: showOrder,
     left: showOrder,
     oneTry: true,
+    unanswered: { records: '/market-page/mine/order-list?status=0' },
   })
 }

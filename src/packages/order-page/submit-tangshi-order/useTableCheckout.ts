@@ -60,7 +60,9 @@ export function useTableCheckout() {
         const [preview, tableBatch] = await Promise.all([getPreview(), getTableShoppingCard()])
         return { preview, tableBatch, openOrder: preview.is_finishMeal ? await getIngOrder() : undefined }
       } catch (error) {
-        if (!table.data.value && !isLoginExpired(error)) leave(toApiError(error).msg || '获取订单预信息失败')
+        const { msg, answered } = toApiError(error)
+        // Without a connection the page waits for it, or for another try.
+        if (!table.data.value && answered && !isLoginExpired(error)) leave(msg || '获取订单预信息失败')
         throw error
       }
     },
@@ -172,8 +174,8 @@ export function useTableCheckout() {
     followDishes(submit.orderId.value, () => {
       submit.showSelectPayWayModal.value = false
     })
-  async function handleUnpaid() {
-    if (!(await followMovedDishes())) submit.failPayEvent()
+  async function handleUnpaid(mayBePaid: boolean) {
+    if (!(await followMovedDishes())) submit.failPayEvent(mayBePaid)
   }
   useTableSocket({
     tableId: () => table_id,

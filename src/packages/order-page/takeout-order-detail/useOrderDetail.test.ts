@@ -76,7 +76,7 @@ it.each([
 
 it('finds the order of a payment', async () => {
   vi.mocked(api.getOrderIdByOutTradeNoApi).mockResolvedValue({ data: 33 })
-  await open({ id: '12', out_trade_no: 'P%2F1' })
+  await open({ id: '12', out_trade_no: 'P/1' })
   expect(api.getOrderIdByOutTradeNoApi).toHaveBeenCalledExactlyOnceWith({ out_trade_no: 'P/1' })
   expect(askedIds()).toEqual([33])
 })

@@ -11,7 +11,6 @@ import { type Branch, nearestOf } from '@/common/store/branch'
 import { openStorePage } from '@/common/store/opening'
 import { onLoad, onUnload, usePage } from '@/platform/page-hooks'
 import { closePage } from '@/platform/pages'
-import { decodeText } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { getLocationInfoFromCache, setLocationInfoToCache } from '@/utils/user-cache'
 
@@ -36,9 +35,9 @@ const toBranch = (store: StoreRow): Branch => ({
 export function useRedeemingStores() {
   const page = usePage()
   const { query } = page
-  const code_string = decodeText(query.code_string)
-  const encrypted_data = decodeText(query.encrypted_data)
-  const write_off_type = decodeText(query.write_off_type) || 'alipay'
+  const code_string = query.code_string
+  const encrypted_data = query.encrypted_data
+  const write_off_type = query.write_off_type || 'alipay'
   const hasCode = Boolean(code_string || encrypted_data)
 
   const city = ref('')

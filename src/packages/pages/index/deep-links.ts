@@ -1,5 +1,4 @@
 import { readScan } from '@/common/store/scan'
-import { decodeText } from '@/utils/route'
 /** The table code in the text of a scanned code; empty when it holds none. */
 export const tableCodeOf = (q = '') => readScan(q).code
 
@@ -12,7 +11,7 @@ interface Invitations {
 
 export function invitationsOf(scene = ''): Invitations {
   const invitations: Invitations = {}
-  for (const part of decodeText(scene).split('&')) {
+  for (const part of scene.split('&')) {
     const value = part.split(':')[1]
     if (!value) continue
     if (part.includes('spread')) invitations.promoter = value

@@ -14,7 +14,7 @@ export interface StoreTabParameters {
 
 export interface Table {
   sid: Id
-  table_id: Id
+  table_id?: Id
 }
 
 const queryOf = (path = '') => parseUrl(path).query

@@ -71,7 +71,8 @@ export function useTabShell() {
   }
 
   function open(position: number, next: Visit = {}) {
-    visit.value = next
+    // A look at another tab leaves nobody's table; only a link to another way of eating does.
+    visit.value = next.deliveryType ? next : { table: visit.value.table, ...next }
     current.value = position
     const key = keyAt(position)
     if (!views.has(key)) views.set(key, createView(key))

@@ -4,6 +4,7 @@ import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { usePageData } from '@/base/usePageData'
+import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { STAMP_SOUND } from '@/config'
 import { playSound } from '@/platform/sound'
 import { showToast } from '@/utils/toast'
@@ -38,10 +39,15 @@ export function useSeals(id: Id) {
     }, ON_SHOW)
   }
 
+  const submit = useSingleSubmit({
+    maybe: '奖励可能已经领取',
+    again: '再次领取将再次消耗印章',
+    reload: page.load,
+  })
   const { run: claim, pending: isClaiming } = useGuardedAction(
     async () => {
       if (missing.value > 0) return
-      await exchangeApi({ id })
+      if (!(await submit(() => exchangeApi({ id })))) return
       showToast({ title: '领取成功' })
       await page.load()
     },

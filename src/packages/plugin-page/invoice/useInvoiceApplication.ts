@@ -5,7 +5,6 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageQuery } from '@/platform/page-hooks'
-import { decodeText } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { blankTitle } from './titles'
 
@@ -31,16 +30,17 @@ export function useInvoiceApplication() {
   async function saveTitle(): Promise<Id> {
     const { id, ...fields } = title.value
     if (id !== null && JSON.stringify(title.value) === saved) return id
-    const { data } = await (id === null ? addInvoiceApi(fields) : editInvoiceApi({ id, ...fields }))
-    title.value.id = data.id
+    const titleId = id ?? (await addInvoiceApi(fields)).data.id
+    if (id !== null) await editInvoiceApi({ id, ...fields })
+    title.value.id = titleId
     saved = JSON.stringify(title.value)
-    return data.id
+    return titleId
   }
 
   const { run: submit, pending } = useGuardedAction(
     async () => {
       if (way.value === 'store') return void showToast({ title: '请自行和商家沟通开具发票' })
-      await applyApi({ title_id: await saveTitle(), order_ids: decodeText(order_ids), order_type })
+      await applyApi({ title_id: await saveTitle(), order_ids, order_type })
       isApplied.value = true
       open('/plugin-page/invoice/invoicing_records')
     },

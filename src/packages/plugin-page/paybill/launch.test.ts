@@ -4,7 +4,7 @@ import { readLaunch, typeKey } from './launch'
 it.each([
   [{ sid: '3' }, { sid: '3' }],
   [{ order_id: '12', sid: '3' }, { orderId: '12' }],
-  [{ q: 'https%3A%2F%2Fv.my%2Fp%3Fimei%3D869003%26total_fee%3D250' }, { imei: '869003', fee: 2.5 }],
+  [{ q: 'https://v.my/p?imei=869003&total_fee=250' }, { imei: '869003', fee: 2.5 }],
   [{ q: 'imei=869003' }, { imei: '869003' }],
   [{ q: 'imei=869003&code=9003&total_fee=250' }, { code: '9003' }],
   [{ q: 'imei=869003&order_id=12' }, { orderId: '12' }],

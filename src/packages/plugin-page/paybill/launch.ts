@@ -1,5 +1,4 @@
 import { fromCents } from '@/common/money'
-import { decodeText } from '@/utils/route'
 
 /** What the page's address says of the payment; a scanned code arrives whole in `q`. */
 export interface Launch {
@@ -15,8 +14,7 @@ export interface Launch {
 
 export function readLaunch({ q, order_id, sid }: Record<string, string | undefined>): Launch {
   if (!q) return order_id ? { orderId: order_id } : { sid }
-  const text = decodeText(q)
-  const read = (marker: string) => text.match(new RegExp(`${marker}=(\\d+)`))?.[1]
+  const read = (marker: string) => q.match(new RegExp(`${marker}=(\\d+)`))?.[1]
   const orderId = read('order_id')
   if (orderId) return { orderId }
   const code = read('code')

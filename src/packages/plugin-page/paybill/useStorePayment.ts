@@ -14,7 +14,7 @@ import { useBillPayment } from '@/common/pay/useBillPayment'
 import { onShow, usePageQuery } from '@/platform/page-hooks'
 import { isLoggedIn } from '@/utils/auth'
 import { openLoginPage, requireLogin } from '@/utils/login-page'
-import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
+import { ApiError, toApiError } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { type Launch, readLaunch, typeKey } from './launch'
@@ -74,25 +74,15 @@ export function useStorePayment({ hasKeypad }: { hasKeypad: boolean }) {
   const bill = useBillPayment({
     orderType: 'paybill',
     create: async ({ boundId, ...order }: { boundId?: Id; sid: Id; price: number }) =>
-      boundId ?? (await submit(order)),
+      boundId ?? (await createPayBillOrderApi(order)).order_id,
     paid: id => {
       boundId.value = undefined
       showOrder(id)
     },
-    left: (id, hasFailed) => hasFailed && showOrder(id),
+    left: (id, { hasFailed }) => hasFailed && showOrder(id),
     oneTry: true,
+    dialog: true,
   })
-
-  async function submit(order: { sid: Id; price: number }) {
-    try {
-      return (await createPayBillOrderApi(order)).order_id
-    } catch (error) {
-      if (isLoginExpired(error)) throw error
-      const { code, msg, answered } = toApiError(error)
-      own.ask({ title: '提示', content: msg || '创建当面付订单失败' })
-      throw new ApiError({ code, msg, answered, told: true })
-    }
-  }
 
   function showOrder(id: Id) {
     amount.value = ''

@@ -34,8 +34,11 @@ export function useBooking() {
       const { data } = await createOrderApi(order)
       return Number(data.is_pay) === 1 ? null : data.id
     },
-    paid: async () => {
-      await own.ask({ title: '订座成功', content: booking.value?.chooseData ?? '' })
+    paid: async (_, isSure) => {
+      await own.ask({
+        title: isSure ? '订座成功' : '订座待支付确认',
+        content: booking.value?.chooseData ?? '',
+      })
       own.close()
     },
   })

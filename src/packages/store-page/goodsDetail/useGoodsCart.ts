@@ -1,12 +1,14 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { getMaterialApi, initMaterialApi } from '@/api/store/good'
-import { addGoodToCartApi, getStoreShoppingCartSpecGoodNumApi } from '@/api/store/shopping-cart'
+import { getStoreShoppingCartSpecGoodNumApi } from '@/api/store/shopping-cart'
 import { tellFailure } from '@/base/failure'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
+import { changeCart } from '@/common/cart/changes'
+import { tableCheckout } from '@/common/cart/useTableBatches'
 import { appEvents } from '@/common/events'
 import { splitComboGroups } from '@/common/goods/combo'
-import { lacksMaterials, specOptionId } from '@/common/goods/spec-choice'
+import { hasSpecs, lacksMaterials, specOptionId } from '@/common/goods/spec-choice'
 import type { PageQuery } from '@/platform/pages'
 import { isLoggedIn } from '@/utils/auth'
 import { requireLogin } from '@/utils/login-page'
@@ -19,16 +21,17 @@ const MOST = 99
 
 const explain = (error: unknown) => tellFailure(error, '[goodsDetail]添加到购物车失败')
 
-/** From the goods to the cart, or straight to checkout. */
+/** From the goods to the cart, or straight to checkout: the table's, for whoever sits at one. */
 export function useGoodsCart(
-  { id = '' }: PageQuery,
+  { id = '', table_id, personNum }: PageQuery,
   { goods, store, storeId, sale, isOnSale, loadChoice }: ReturnType<typeof useGoods>,
 ) {
   const own = useOwnPage()
   const chooseCount = ref(1)
   /** How many of the goods the cart holds. */
   const number = ref(0)
-  const hasAddCart = ref(false)
+  /** What this page has put into the cart, by choice */
+  const added = new Map<string, number>()
   const isShowSkuSelectBox = ref(false)
   const showNewSpecifications = ref(false)
   const combo = shallowRef<ReturnType<typeof splitComboGroups>>()
@@ -45,8 +48,13 @@ export function useGoodsCart(
   async function getNumber() {
     if (!isLoggedIn() || !storeId.value) return
     try {
-      const { cartOptions } = await getStoreShoppingCartSpecGoodNumApi({ sid: storeId.value, goodsId: id })
+      const { cartOptions } = await getStoreShoppingCartSpecGoodNumApi({
+        sid: storeId.value,
+        goodsId: id,
+        tableId: table_id,
+      })
       number.value = Object.values(cartOptions ?? {}).reduce((sum, { num }) => sum + Number(num), 0)
+      if (!number.value) added.clear()
     } catch (error) {
       console.error('[goodsDetail]获取购物车数量失败', error)
     }
@@ -76,11 +84,13 @@ export function useGoodsCart(
     if (!own.isInFront()) return
     if (Number(store.value?.isRest) === 1 || Number(store.value?.isInBusiness ?? 1) === 0)
       return void showToast({ title: '店铺休息中...' })
+    if (table_id) return own.replace(tableCheckout({ sid: storeId.value, table_id, personNum }))
     const type = isOnSale.value ? 'seckill' : undefined
     own.replace(pageUrl('/order-page/submit-order/index', { sid: store.value?.id, type }))
   }
 
-  async function addToCart(): Promise<boolean> {
+  /** Who buys now has the shown amount of the shown choice in the cart, and what was added before. */
+  async function addToCart(buysNow: boolean): Promise<boolean> {
     const endLoading = showLoading({ mask: true })
     try {
       const choice = await loadChoice()
@@ -88,15 +98,20 @@ export function useGoodsCart(
         showToast({ title: `加料最少选择${choice.material_least_limit}个` })
         return false
       }
-      await addGoodToCartApi({
+      const optionId = specOptionId(choice)
+      const known = added.get(optionId) ?? 0
+      const num = buysNow ? chooseCount.value - known : chooseCount.value
+      if (num <= 0) return true
+      await changeCart({
         sid: storeId.value,
+        tableId: table_id,
         goodsId: id,
-        optionId: specOptionId(choice),
-        num: chooseCount.value,
+        optionId,
+        num,
         sign: '+',
         ...sale.value,
       })
-      hasAddCart.value = true
+      added.set(optionId, known + num)
       if (!own.isInFront()) appEvents.emit('refresh_store')
       return true
     } catch (error) {
@@ -109,10 +124,9 @@ export function useGoodsCart(
 
   const { run: addGoodsList } = useGuardedAction(async (buysNow: boolean) => {
     if (store.value?.is_rest === 1) return void showModal({ title: '提示', content: '店铺休息中！' })
-    const needsChoice = isCombo.value || Number(goods.value?.is_attrs) === 1
+    const needsChoice = isCombo.value || (goods.value !== undefined && hasSpecs(goods.value))
     if (needsChoice && !isShowSkuSelectBox.value) return void openSku()
-    if (buysNow && hasAddCart.value) return navSubmitOrderPage()
-    if (!requireLogin() || !(await addToCart())) return
+    if (!requireLogin() || !(await addToCart(buysNow))) return
     if (buysNow) return navSubmitOrderPage()
     // The sheet covers the count on the buttons.
     if (isShowSkuSelectBox.value) showToast({ title: '加入购物车成功' })

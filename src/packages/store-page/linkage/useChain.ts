@@ -12,7 +12,7 @@ import { keepBrandChoice } from '@/common/store/brand-choice'
 import { FINDER_BRAND } from '@/config'
 import { onLoad, usePage } from '@/platform/page-hooks'
 import { getCurrentPages } from '@/platform/pages'
-import { decodeText, navBack, navPage, pageUrl } from '@/utils/route'
+import { navBack, navPage, pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { recallBranch, rememberBranch } from './remembered-branch'
 
@@ -95,7 +95,5 @@ function useOutsideBrand(brand: string): Chain {
 
 export function useChain(): Chain {
   const { system_brand_id, brand } = usePage().query
-  return system_brand_id
-    ? useSystemBrand(system_brand_id)
-    : useOutsideBrand(decodeText(brand) || FINDER_BRAND)
+  return system_brand_id ? useSystemBrand(system_brand_id) : useOutsideBrand(brand || FINDER_BRAND)
 }

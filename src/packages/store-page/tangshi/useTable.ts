@@ -23,6 +23,8 @@ export function useTable(onOpen: (store: StoreRecord, codeInfo: CodeInfo | null)
   const tableId = ref<Id>('')
   const searchValue = ref('')
   let isLeaving = false
+  /** What fails later can be tried again in place. */
+  let isMenuKnown = false
 
   async function identify() {
     const code = query.q ? readScan(query.q).code : ''
@@ -44,7 +46,7 @@ export function useTable(onOpen: (store: StoreRecord, codeInfo: CodeInfo | null)
         remember()
         return answer.store
       } catch (error) {
-        leave(error, '获取店铺信息失败')
+        giveUp(error, '获取店铺信息失败')
         throw error
       }
     },
@@ -58,10 +60,11 @@ export function useTable(onOpen: (store: StoreRecord, codeInfo: CodeInfo | null)
         tableId: tableId.value,
         search: searchValue.value,
       })
+      isMenuKnown = true
+      if (store.data.value) remember()
       return cate_has_goods.map(toWholeCategory)
     } catch (error) {
-      // A search that fails can be tried again in place.
-      if (!searchValue.value) leave(error, '获取店铺商品列表失败')
+      if (!isMenuKnown) giveUp(error, '获取店铺商品列表失败')
       throw error
     }
   }, '[store-template-1]获取店铺商品列表失败')
@@ -80,12 +83,13 @@ export function useTable(onOpen: (store: StoreRecord, codeInfo: CodeInfo | null)
     if (store.data.value) remember()
   })
 
-  /** The first tab must not lead back to the same failure. */
-  async function leave(error: unknown, failure: string) {
+  /** What the server refuses ends the visit; a lost connection comes back, and the page with it. */
+  async function giveUp(error: unknown, failure: string) {
+    // The first tab must not lead back to the same failure.
     clearTangshiCacheInfoData()
-    if (isLeaving || isLoginExpired(error)) return
+    const { msg, answered } = toApiError(error)
+    if (isLeaving || !answered || isLoginExpired(error)) return
     isLeaving = true
-    const { msg } = toApiError(error)
     await own.ask({ title: '提示', content: msg && msg !== '未知错误' ? msg : failure })
     own.close()
   }

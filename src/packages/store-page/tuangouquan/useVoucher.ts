@@ -3,10 +3,11 @@ import { getTuangouquanOrderAddApi, type VoucherPurchase } from '@/api/order/cre
 import { getGoodSpecInfoApi, getGoodsDetailsApi } from '@/api/store/good'
 import { addGoodToCartApi, clearStoreShoppingCartApi } from '@/api/store/shopping-cart'
 import { useGuardedAction } from '@/base/useGuardedAction'
-import { type OwnPage, useOwnPage } from '@/base/useOwnPage'
+import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import {
   createSpecChoice,
+  hasSpecs,
   lacksMaterials,
   type SpecChoice,
   specOptionId,
@@ -15,24 +16,11 @@ import {
 import { useBillPayment } from '@/common/pay/useBillPayment'
 import { usePageQuery } from '@/platform/page-hooks'
 import { requireLogin } from '@/utils/login-page'
-import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 
 /** Kept for later as a voucher of the user's, or spent at once in an order at the store */
 type Way = 'createOrder' | 'addCart'
-
-/** The server's reason stays until the user has read it. */
-async function createVoucherOrder(order: VoucherPurchase, own: OwnPage) {
-  try {
-    return (await getTuangouquanOrderAddApi(order)).order_id
-  } catch (error) {
-    const { code, msg, data, answered, told } = toApiError(error)
-    if (told || isLoginExpired(error)) throw error
-    own.ask({ title: '提示', content: msg })
-    throw new ApiError({ code, msg, data, answered, told: true })
-  }
-}
 
 /** A group-buy voucher and the two ways to buy it. */
 export function useVoucher() {
@@ -46,9 +34,6 @@ export function useVoucher() {
   })
   const goods = computed(() => page.data.value?.goodsDetail)
   const store = computed(() => page.data.value?.store)
-  const hasSpecs = computed(() =>
-    [goods.value?.is_attrs, goods.value?.is_options, goods.value?.is_materials].includes(1),
-  )
 
   const isChoosing = ref(false)
   /** Null while it loads. */
@@ -74,7 +59,8 @@ export function useVoucher() {
 
   const purchase = useBillPayment({
     orderType: 'tuangouquan',
-    create: (order: VoucherPurchase) => createVoucherOrder(order, own),
+    create: async (order: VoucherPurchase) => (await getTuangouquanOrderAddApi(order)).order_id,
+    dialog: true,
     paid: () => own.replace('/plugin-page/ticket/index?index=1'),
   })
   const createOrder = () => purchase.pay({ sid, id, num, finalPrice: finalPrice.value })
@@ -109,7 +95,7 @@ export function useVoucher() {
   function start(way: Way) {
     if (!requireLogin()) return
     modAction = way
-    if (!hasSpecs.value) return void buy()
+    if (!goods.value || !hasSpecs(goods.value)) return void buy()
     choice.value = null
     isChoosing.value = true
     loadSpecs()

@@ -34,16 +34,13 @@ export function usePointsMall() {
   const { run: signIn, pending: isSigningIn } = useGuardedAction(
     async () => {
       const { msg } = await signInApi()
-      showToast({ title: msg })
+      showToast({ title: msg || '签到成功' })
       await record.load()
     },
     { log: '[supermall]签到失败' },
   )
 
-  const { exchange, payment } = usePointsExchange(() => {
-    record.load()
-    goods.refresh()
-  })
+  const { exchange, payment } = usePointsExchange(() => Promise.all([record.load(), goods.refresh()]))
 
   const seleItem = shallowRef<PointsGoods>()
   const showPop = ref(false)

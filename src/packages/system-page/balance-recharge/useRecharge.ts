@@ -8,6 +8,7 @@ import {
   submitBalanceOrderApi,
   submitStoreBalanceOrderApi,
 } from '@/api/credit'
+import type { Id } from '@/api/wire'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { useBillPayment } from '@/common/pay/useBillPayment'
@@ -48,9 +49,9 @@ export function useRecharge() {
   const customAmount = ref('')
   const tapped = ref(-1)
 
-  async function finish() {
+  async function finish(_: Id, isSure: boolean) {
     customAmount.value = ''
-    showToast({ title: `已存入${wallet.name.value}` })
+    showToast({ title: isSure ? `已存入${wallet.name.value}` : '支付结果请以账户余额为准' })
     if (!plate_no) return own.close()
     const trayPage = TRAY_PAGES[path]
     if (!trayPage) return void wallet.load()

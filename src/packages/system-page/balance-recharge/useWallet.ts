@@ -41,7 +41,7 @@ export function useWallet(
     const isMeant = (row: BrandBalance) =>
       chosen.value
         ? keyOf(row) === chosen.value
-        : Number(model.data.value?.is_open) === 1 && String(row.id) === opened.brand_id
+        : model.data.value?.is_open === 1 && String(row.id) === opened.brand_id
     return brands.value.find(isMeant) ?? null
   })
 

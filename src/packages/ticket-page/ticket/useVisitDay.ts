@@ -5,16 +5,18 @@ import {
   type TicketDateChip,
   type TicketDay,
 } from '@/api/ticket'
+import type { Amount } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { state } from '@/state'
+import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { formatTime, toDate } from '@/utils/util'
-import { chipOf } from '../booking'
+import { chipOf, daysAtOnePrice } from '../booking'
 
 const OTHER_DAY: TicketDateChip = { title: '更多', date: '日期', date1: '', price: '', status: -1 }
 
 /** The day of the visit: one of the server's chips, or another one from the calendar. */
-export function useVisitDay(cart: () => TicketCartLine[]) {
+export function useVisitDay(cart: () => TicketCartLine[], price: Amount) {
   const near = shallowRef<TicketDateChip[]>([])
   const other = shallowRef(OTHER_DAY)
   const chosen = shallowRef<TicketDateChip>()
@@ -29,11 +31,24 @@ export function useVisitDay(cart: () => TicketCartLine[]) {
   const isOpen = ref(false)
   const days = shallowRef(new Map<string, TicketDay>())
   const last = computed(() => toDate([...days.value.keys()].at(-1) ?? formatTime(Date.now(), 'yyyy-MM-dd')))
+  async function loadDays() {
+    const cart_list = cart()
+    try {
+      const { data } = await getTicketGoodsBookDateList({ goods_id: cart_list[0]?.goods_id ?? '', cart_list })
+      return data.flatMap(({ date_list }) => date_list)
+    } catch (error) {
+      const { answered, code } = toApiError(error)
+      // Without a connection a further tap helps; a server that doesn't tell the days never will.
+      if (isLoginExpired(error) || (!answered && !code)) throw error
+      console.warn('[ticket]获取价格日历失败', error)
+      return []
+    }
+  }
   const { run: openCalendar } = useGuardedAction(
     async () => {
-      const cart_list = cart()
-      const { data } = await getTicketGoodsBookDateList({ goods_id: cart_list[0]?.goods_id ?? '', cart_list })
-      days.value = new Map(data.flatMap(({ date_list }) => date_list.map(day => [day.date, day])))
+      const known = await loadDays()
+      const offered = known.length ? known : daysAtOnePrice(price)
+      days.value = new Map(offered.map(day => [day.date, day]))
       isOpen.value = true
     },
     { log: '[ticket]获取价格日历失败', loading: '' },

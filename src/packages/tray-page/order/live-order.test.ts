@@ -72,6 +72,7 @@ it('shows the earlier meal to whoever comes to pay it, and the one under way to 
   await reminded
   await vi.waitFor(() => expect(document.body.textContent).toContain('待支付'))
 
+  await reLaunch('/pages/index/index')
   await navigateTo(ORDER)
   await vi.waitFor(() => expect(document.body.textContent).toContain('可以取餐啦'))
 })

@@ -8,7 +8,7 @@ import { askForPlate, takeAgreement } from '@/common/tray/agreed-plates'
 import { takeEarlierMeal } from '@/common/tray/earlier-meal'
 import { useTrayBinding } from '@/common/tray/useTrayBinding'
 import { takeQuery, usePage } from '@/platform/page-hooks'
-import { decodeText, pageUrl } from '@/utils/route'
+import { pageUrl } from '@/utils/route'
 import { showLoading } from '@/utils/toast'
 import { useLiveMeal } from './useLiveMeal'
 
@@ -20,9 +20,9 @@ export function useTrayOrder() {
   const page = usePage()
   const own = useOwnPage()
   /** Waited for a recharge */
-  let handedPlate = decodeText(takeQuery('recharge_plate_no'))
+  let handedPlate = takeQuery('recharge_plate_no')
   /** Waits until an earlier order is paid */
-  const waitingPlate = decodeText(page.query.plate_no_not_bind_by_not_pay_order)
+  const waitingPlate = page.query.plate_no_not_bind_by_not_pay_order
 
   const payment = useOrderPayment('tray', finish)
   const { meal, order, isPayable, showDue, stop } = useLiveMeal({

@@ -3,6 +3,7 @@ import { bindingPromotionRelationship } from '@/api/spread'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { copiedInviteCode, isInvitationSettled, settleInvitation } from '@/common/account/invite-code'
+import { waitingInviter } from '@/common/account/inviter'
 import { setStorageSync } from '@/platform/storage'
 import { toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
@@ -11,6 +12,7 @@ import { showToast } from '@/utils/toast'
 export function useInvitation(inviteCode: Ref<string>, enterApp: () => void) {
   const own = useOwnPage()
   const isInviteCode = isInvitationSettled()
+  const hasInviter = Boolean(waitingInviter())
   const clipboardInviteCode = ref('')
   const showInviteCode = ref(false)
 
@@ -31,7 +33,7 @@ export function useInvitation(inviteCode: Ref<string>, enterApp: () => void) {
 
   /** After a sign-in that may have carried a code. */
   function askUnlessAnswered(sentCode: string) {
-    if (isInviteCode || sentCode) finish()
+    if (isInviteCode || sentCode || hasInviter) finish()
     else showInviteCode.value = true
   }
 

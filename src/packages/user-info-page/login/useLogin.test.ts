@@ -11,6 +11,7 @@ import {
 import { signInWithApple, signInWithWechat } from '@/platform/sign-in'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { leaveLoginPage } from '@/utils/login-page'
+import { ApiError } from '@/utils/request'
 import { showModal, showToast } from '@/utils/toast'
 import { getTokenFromCache, getUserInfoFromCache, setTokenToCache } from '@/utils/user-cache'
 import { useLogin } from './useLogin'
@@ -59,6 +60,24 @@ it('shows why the server refuses and stores nothing', async () => {
   expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '账号或密码错误' })
   expect(localStorage.length).toBe(0)
   expect(leaveLoginPage).not.toHaveBeenCalled()
+})
+
+it.each([
+  { typed: '012-345 6789', known: '123456789', sent: ['0123456789', '123456789'] },
+  { typed: '0123456789', known: '0123456789', sent: ['0123456789'] },
+  { typed: '13800138000', known: '', sent: ['13800138000'] },
+  { typed: '0123456789', known: '', answered: false, sent: ['0123456789'] },
+])('signs $typed in by password when the server knows "$known"', async ({ typed, known, answered, sent }) => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  vi.mocked(mobileLoginAccountLoginApi).mockImplementation(async ({ mobile }) => {
+    if (mobile !== known) throw new ApiError({ code: 0, msg: '账号或密码错误', answered })
+    return result
+  })
+  const login = start()
+  Object.assign(fill(login), { mobile: typed })
+  await login.login()
+  expect(vi.mocked(mobileLoginAccountLoginApi).mock.calls.map(([{ mobile }]) => mobile)).toEqual(sent)
+  expect(getTokenFromCache()).toBe(known ? 't1' : null)
 })
 
 it.each([

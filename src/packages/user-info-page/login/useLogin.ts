@@ -13,7 +13,7 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { attempt } from '@/common/account/attempt'
 import { settleInvitation } from '@/common/account/invite-code'
 import { confirmLinkedLogin, storeLogin } from '@/common/account/login'
-import { accountNumber, plainNumber } from '@/common/account/phone'
+import { plainNumber, sentNumber } from '@/common/account/phone'
 import { useSmsCode } from '@/common/account/useSmsCode'
 import { MD5key } from '@/config'
 import { usePage } from '@/platform/page-hooks'
@@ -24,6 +24,7 @@ import {
   signInWithWechat,
 } from '@/platform/sign-in'
 import { leaveLoginPage } from '@/utils/login-page'
+import { toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { useInvitation } from './useInvitation'
 
@@ -64,10 +65,15 @@ export function useLogin() {
   function formLogin(): Promise<LoginResult> {
     const shared = { phone_area: form.countryCodeText, invite_code: form.inviteCode }
     if (!selectType.value)
-      return mobileLoginAutoRegisterApi({ ...shared, mobile: accountNumber(form), code: form.captcha })
-    // No calling code is asked for here.
-    const mobile = plainNumber(form.mobile)
-    return mobileLoginAccountLoginApi({ ...shared, mobile, username: mobile, password: form.password })
+      return mobileLoginAutoRegisterApi({ ...shared, mobile: sentNumber(form), code: form.captcha })
+    const logIn = (mobile: string) =>
+      mobileLoginAccountLoginApi({ ...shared, mobile, username: mobile, password: form.password })
+    // No calling code is asked for here: only the server knows whether the 0 of a call at home belongs to it.
+    const typed = plainNumber(form.mobile)
+    return logIn(typed).catch(error => {
+      if (!typed.startsWith('0') || !toApiError(error).answered) throw error
+      return logIn(typed.slice(1))
+    })
   }
 
   const signIn = (login: ServerLogin) => attempt(async () => storeLogin(await login(), page), '登录中...')

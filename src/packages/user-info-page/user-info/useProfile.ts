@@ -6,7 +6,6 @@ import { usePageData } from '@/base/usePageData'
 import { usePageQuery } from '@/platform/page-hooks'
 import { isId } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
-import { decodeText } from '@/utils/route'
 import { getUserInfoFromCache, type UserInfo } from '@/utils/user-cache'
 
 /** The account as its owner sees and edits it. */
@@ -44,7 +43,7 @@ export function useProfile() {
 function useInviter() {
   const query = usePageQuery()
   const told = (name: string) =>
-    name in query ? decodeText(query[name]) || String(getStorageSync(name, isId) || '') : ''
+    name in query ? query[name] || String(getStorageSync(name, isId) || '') : ''
   const invited = ref(told('invited'))
 
   return {

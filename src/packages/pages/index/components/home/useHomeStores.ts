@@ -77,7 +77,7 @@ export function useHomeStores(design: () => StoreListConfig | undefined, isDesig
     adStores.value = shuffle(brandStores.map(toAdStore).filter(({ id }) => id > 0))
   }
   async function loadAdImages() {
-    const { list: images = [], storeListNum } = await getStoreAdImageApi()
+    const { list: images = [], storeListNum = 0 } = await getStoreAdImageApi()
     adImages.value = placeAdImages(images, storeListNum)
   }
 

@@ -70,7 +70,7 @@ export function useMine() {
     if (model && !holdsBrandBalances(model))
       return { ...cell, value: user.amountOf(user.user.value?.credit2) }
     if (design.layout.value !== 1) return undefined
-    if (!Number(model?.is_only_brand)) return { ...cell, value: '点击查询余额', isWords: true }
+    if (!model?.is_only_brand) return { ...cell, value: '点击查询余额', isWords: true }
     return {
       name: '余额',
       value: user.amountOf(model?.only_brand_balance),

@@ -30,7 +30,7 @@ const MOST_PACKETS = 3
 
 const areRedpackets = listOf(recordOf<SkyRedpacket>({ title: isText }))
 
-const isOn = (answer: StartPageAds | StartPageRedpackets) => Boolean(Number(answer.params?.status))
+const isOn = (answer: StartPageAds | StartPageRedpackets) => Boolean(answer.params?.status)
 
 /** What greets the user on the home, one after another. */
 export function usePopups() {

@@ -1,0 +1,19 @@
+import { expect, it, vi } from 'vitest'
+import { ApiError } from '@/utils/request'
+import { useLoad } from './usePageData'
+
+vi.mock('@/utils/toast')
+
+it.each<[answer: string, ask: () => Promise<unknown>, state: string]>([
+  ['a record', async () => ({ id: 1 }), 'ready'],
+  ['nothing', async () => undefined, 'failed'],
+  ['a refusal', () => Promise.reject(new ApiError({ code: 0, msg: '订单不存在' })), 'failed'],
+  ['an expired login', () => Promise.reject(new ApiError({ code: 0, msg: '请重新登录' })), 'login'],
+])('waits no longer once %s came', async (_, ask, state) => {
+  vi.spyOn(console, 'error').mockImplementation(() => undefined)
+  const page = useLoad(ask, '[page]')
+  const loading = page.load()
+  expect(page.state.value).toBe('loading')
+  await loading
+  expect(page.state.value).toBe(state)
+})

@@ -1,0 +1,108 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { getTakeoutOrderDetailApi } from '@/api/order'
+import { cancelOrderApi } from '@/api/order/operation'
+import { rememberTngOrder } from '@/common/pay/tng-return'
+import { replaceAddress } from '@/platform/pages'
+import { ApiError } from '@/utils/request'
+import { navPage } from '@/utils/route'
+import { showModal, showToast } from '@/utils/toast'
+import { setTokenToCache } from '@/utils/user-cache'
+import { useOrderSubmit } from './useOrderSubmit'
+
+const page = vi.hoisted(() => ({ url: 'order-page/submit-order/index?sid=7' }))
+vi.mock('@/api/order', () => ({ getTakeoutOrderDetailApi: vi.fn() }))
+vi.mock('@/api/order/operation', () => ({ cancelOrderApi: vi.fn() }))
+vi.mock('@/platform/page-hooks', () => ({ usePage: () => page }))
+vi.mock('@/platform/pages', async original => ({ ...(await original<object>()), replaceAddress: vi.fn() }))
+vi.mock('@/base/useOwnPage')
+vi.mock('@/utils/route', async original => ({ ...(await original<object>()), navPage: vi.fn() }))
+vi.mock('@/utils/toast')
+
+const HOME = '/pages/index/index'
+const ORDER = '/order?id=77'
+const lost = new ApiError({ code: 0, msg: '连接错误', answered: false })
+
+const send = vi.fn<(order: object) => Promise<number>>()
+const latest = vi.fn<() => Promise<{ id: number; sid: number; isCancelled: boolean }[]>>()
+
+function start() {
+  const submit = effectScope().run(() =>
+    useOrderSubmit({
+      kind: { type: 'takeout', send, latest, detailUrl: id => `/order?id=${id}` },
+      sids: () => [7],
+      prepare: async () => ({}),
+      onRefusal: () => {},
+      buysPack: () => true,
+    }),
+  )
+  if (!submit) throw new Error('no submit')
+  submit.start()
+  return submit
+}
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  for (const level of ['error', 'warn'] as const) vi.spyOn(console, level).mockReturnValue()
+  setTokenToCache('token')
+  send.mockResolvedValue(77)
+  latest.mockResolvedValue([])
+})
+/** The order's own answer about its payment */
+const says = (is_pay?: 0 | 1) =>
+  vi
+    .mocked(getTakeoutOrderDetailApi)
+    .mockImplementation(() =>
+      is_pay === undefined ? Promise.reject(lost) : ({ order: { is_pay } } as never),
+    )
+
+it.each<[string, boolean, 0 | 1 | undefined, string[]]>([
+  ['was given up before it began', false, 0, ['cancelled', HOME]],
+  ['may have gone through', true, 0, [ORDER]],
+  ['was made by someone else', false, 1, [ORDER]],
+  ['is unknown to the order as well', false, undefined, [ORDER]],
+])(
+  'keeps an order with a red-packet pack unless it surely is unpaid: its payment %s',
+  async (_, mayBePaid, is_pay, led) => {
+    says(is_pay)
+    const submit = start()
+    await submit._submitOrder()
+    expect(replaceAddress).toHaveBeenCalledExactlyOnceWith(page, ORDER)
+    await submit.cancelPayEvent(mayBePaid)
+    const cancelled = vi.mocked(cancelOrderApi).mock.calls.map(() => 'cancelled')
+    expect([...cancelled, ...vi.mocked(navPage).mock.calls.map(([url]) => url)]).toEqual(led)
+  },
+)
+
+it('leads to the order from a wallet, whatever the order knows by then', async () => {
+  says(0)
+  const submit = start()
+  await submit._submitOrder()
+  await submit.followOrder()
+  expect(navPage).not.toHaveBeenCalled()
+  rememberTngOrder(77, 'takeout')
+  await submit.followOrder()
+  expect(navPage).toHaveBeenCalledExactlyOnceWith(ORDER, 'redirect')
+})
+
+it.each([
+  ['is refused', () => Promise.reject(new ApiError({ code: 0, msg: '系统繁忙' }))],
+  ['never comes', () => new Promise<never>(() => {})],
+])(
+  'orders although the list of orders %s, and asks before another after a lost answer',
+  async (_, answer) => {
+    latest.mockImplementation(answer)
+    send.mockRejectedValueOnce(lost)
+    const submit = start()
+    await submit._submitOrder()
+    expect(send).toHaveBeenCalledOnce()
+
+    vi.mocked(showModal).mockResolvedValueOnce(false)
+    await submit._submitOrder()
+    expect(send).toHaveBeenCalledOnce()
+    vi.mocked(showModal).mockResolvedValueOnce(true)
+    await submit._submitOrder()
+    expect([send.mock.calls.length, submit.orderId.value]).toEqual([2, 77])
+    expect(showToast).not.toHaveBeenCalled()
+  },
+)

@@ -1,0 +1,57 @@
+import { getCreditshopOrderDetail } from '@/api/creditshop'
+import { keepRecordsApi } from '@/api/locker'
+import { getMarkeGoodsDetailApi } from '@/api/market'
+import { getMoverOrderList } from '@/api/movie'
+import { getErranderOrderDetailApi, getPaybillOrderDetailApi, getTakeoutOrderDetailApi } from '@/api/order'
+import { getOrderDetailApi as getMallOrderApi } from '@/api/order/mall'
+import type { PayableOrder } from '@/api/pay'
+import { getTicketGoodsOrderDetails } from '@/api/ticket'
+import { HotelUserHomeOrderDetail } from '@/api/tour'
+import { getOrderListApi as getTrayOrdersApi } from '@/api/tray'
+import type { Id } from '@/api/wire'
+import { isLoggedIn } from '@/utils/auth'
+import type { OrderWord } from './outcome'
+
+const hasId = (id: Id) => (row: { id: Id }) => String(row.id) === String(id)
+/** Statuses of what is paid, and neither refunded nor cancelled since */
+const PAID_TICKET = [1, 2]
+const PAID_DEPOSIT = [1, 2]
+
+/** The kinds of orders that tell whether they are paid, by the counter's word for them; undefined: not this one. */
+const READERS: Record<string, (id: Id) => Promise<boolean | undefined>> = {
+  takeout: async id => (await getTakeoutOrderDetailApi({ id })).order.is_pay === 1,
+  one_touch: async id => (await getTakeoutOrderDetailApi({ id, type: 'one_touch' })).order.is_pay === 1,
+  mall: async id => (await getMallOrderApi(id)).data.is_pay === 1,
+  errander: async id => (await getErranderOrderDetailApi({ id })).order.is_pay === 1,
+  paybill: async id => (await getPaybillOrderDetailApi({ id })).detail.is_pay === 1,
+  creditshop: async id => (await getCreditshopOrderDetail({ id })).is_pay === 1,
+  tour: async id => (await HotelUserHomeOrderDetail({ id })).data.is_pay === 1,
+  ticket: async id => PAID_TICKET.includes((await getTicketGoodsOrderDetails({ order_id: id })).data.status),
+  market: async id => (await getMarkeGoodsDetailApi({ id })).order.status > 0,
+  // Their details don't say it, their lists do.
+  movie: async id => isPaidRow((await getMoverOrderList({ page: 1 })).find(hasId(id))),
+  tray: async id => isPaidRow((await getTrayOrdersApi(1, 15)).find(hasId(id))),
+  async third_lock(id) {
+    const order = (await keepRecordsApi({ page: 1, psize: 20 })).list.find(hasId(id))
+    return order && PAID_DEPOSIT.includes(order.order_status)
+  },
+}
+
+const isPaidRow = (row?: { is_pay: number }) => row && row.is_pay === 1
+
+/** Whether orders of this kind say that they are paid. */
+export const tellsPayment = (orderType: string) => orderType in READERS
+
+/** Asks the order itself whether it is paid. */
+export async function askOrder({ id, orderType }: PayableOrder): Promise<OrderWord> {
+  const read = READERS[orderType]
+  // Only its owner sees an order.
+  if (!read || !isLoggedIn()) return 'silent'
+  try {
+    const isPaid = await read(id)
+    return isPaid === undefined ? 'lost' : isPaid ? 'paid' : 'unpaid'
+  } catch (error) {
+    console.warn('[pay]查询订单支付状态失败', error)
+    return 'lost'
+  }
+}

@@ -1,0 +1,28 @@
+import { goPayApi } from '@/api/car-rental'
+import { useOwnPage } from '@/base/useOwnPage'
+import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
+
+const NO_SUCH_CALL = 404
+
+/** Pays a rental order that was left unpaid. Where the server refuses, the way on is a new order. */
+export function usePayAgain() {
+  const own = useOwnPage()
+
+  return async (payment: Parameters<typeof goPayApi>[0]) => {
+    try {
+      return await goPayApi(payment)
+    } catch (error) {
+      const { code, msg, answered } = toApiError(error)
+      const isMissing = code === NO_SUCH_CALL
+      if (isLoginExpired(error) || !(answered || isMissing)) throw error
+      const wantsNew = await own.ask({
+        title: '提示',
+        content: isMissing ? '该订单无法继续支付，是否重新下单？未支付的原订单请勿再付款。' : msg,
+        showCancel: true,
+        confirmText: '重新下单',
+      })
+      if (wantsNew) own.open('/carRental/index')
+      throw new ApiError({ code, msg, told: true })
+    }
+  }
+}

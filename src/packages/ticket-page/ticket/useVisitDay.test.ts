@@ -1,0 +1,31 @@
+import { expect, it, vi } from 'vitest'
+import { getTicketGoodsBookDateList } from '@/api/ticket'
+import { ApiError } from '@/utils/request'
+import { useVisitDay } from './useVisitDay'
+
+vi.mock('@/api/ticket')
+vi.mock('@/utils/toast')
+
+const known = [{ date_list: [{ date: '2026-03-31', price: 99, status: 1 }] }]
+const failure = (code: number, answered: boolean) => new ApiError({ code, msg: '', answered })
+
+it.each([
+  ['the server tells them', async () => ({ data: known }), { price: 99, opens: true }],
+  ['the server tells none', async () => ({ data: [] }), { price: '58', opens: true }],
+  ['the server has no such call', () => Promise.reject(failure(404, false)), { price: '58', opens: true }],
+  ['the server refuses', () => Promise.reject(failure(0, true)), { price: '58', opens: true }],
+  ['the connection is lost', () => Promise.reject(failure(0, false)), { price: undefined, opens: false }],
+])('opens the calendar of prices when %s', async (_, answer, { price, opens }) => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  vi.spyOn(console, 'error').mockReturnValue()
+  vi.useFakeTimers({ now: new Date(2026, 2, 31, 12) })
+  vi.mocked(getTicketGoodsBookDateList).mockImplementation(answer)
+  const { chips, chosen, choose, calendar } = useVisitDay(() => [], '58')
+  const [more] = chips.value
+  if (more) choose(more)
+  await vi.waitFor(() => expect(getTicketGoodsBookDateList).toHaveBeenCalled())
+  await vi.advanceTimersByTimeAsync(0)
+  expect(calendar.isOpen.value).toBe(opens)
+  calendar.take([new Date(2026, 2, 31)])
+  expect(chosen.value?.price).toBe(price)
+})

@@ -1,0 +1,17 @@
+import { expect, it } from 'vitest'
+import { decodeRecord, pageUrl } from '@/utils/route'
+import { parseUrl } from './pages'
+
+it.each([
+  ['a show id with signs', 'a/b?c&d=1%20+#'],
+  ['a time', '2026/03/05 09:30'],
+  ['a record', JSON.stringify({ img: 'https://x.test/a%2Fb.png?w=1&h=2', name: '100% 面' })],
+])('reads %s from a link as it was put there', (_, text) => {
+  expect(parseUrl(pageUrl('/a/b', { text, sid: 7 }))).toEqual({ path: 'a/b', query: { text, sid: '7' } })
+})
+
+it('takes what was never encoded as it stands', () => {
+  const { query } = parseUrl('/a?off=50%&title=使用教程&data={"id":1}&flag')
+  expect(query).toEqual({ off: '50%', title: '使用教程', data: '{"id":1}', flag: '' })
+  expect(decodeRecord(query.data)).toEqual({ id: 1 })
+})
