@@ -53,7 +53,8 @@ class Describer {
   }
 
   /** Items of several types: what fits all of them */
-  private merge([first, ...others]: ts.Type[]): Shape {
+  private merge(types: ts.Type[]): Shape {
+    const [first, ...others] = new Set(types)
     return first && !others.length ? this.describe(first) : 0
   }
 
@@ -115,6 +116,8 @@ export function answerShapes(): Plugin {
       }
       visit(source)
       if (!inserted.length) return
+      // Types that stand in other files describe these answers too.
+      for (const { fileName } of program.getSourceFiles()) if (isApi(fileName)) this.addWatchFile(fileName)
       let out = source.text
       for (const { at, text } of inserted.sort((one, other) => other.at - one.at))
         out = out.slice(0, at) + text + out.slice(at)

@@ -2,7 +2,7 @@ import { test as base, type Page } from '@playwright/test'
 
 export { expect, type Page } from '@playwright/test'
 
-/** 1: the platform writes whole numbers as text and everything empty as null, as other servers do. */
+/** 1: the platform writes whole numbers as text, amounts as numbers and everything empty as null, as other servers do. */
 export const DIALECTS = [0, 1] as const
 export const speak = (page: Page, dialect: (typeof DIALECTS)[number]) =>
   page.request.post('/dev/settings', { data: { dialect } })

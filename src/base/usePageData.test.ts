@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { ApiError } from '@/utils/request'
+import { ApiError, emptyAnswer } from '@/utils/request'
 import { useLoad } from './usePageData'
 
 vi.mock('@/utils/toast')
@@ -16,4 +16,17 @@ it.each<[answer: string, ask: () => Promise<unknown>, state: string]>([
   expect(page.state.value).toBe('loading')
   await loading
   expect(page.state.value).toBe(state)
+})
+
+it.each<[failure: ApiError, shown: string | undefined]>([
+  [new ApiError({ code: 0, msg: '连接错误', answered: false }), 'order'],
+  [emptyAnswer(), undefined],
+])('after "%s" shows no order that is gone', async (failure, shown) => {
+  vi.spyOn(console, 'error').mockImplementation(() => undefined)
+  const ask = vi.fn(async () => 'order')
+  const page = useLoad(ask, '[page]')
+  await page.load()
+  ask.mockRejectedValue(failure)
+  await page.load()
+  expect(page.data.value).toBe(shown)
 })

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { type ApiError, isLoginExpired, toApiError } from '@/utils/request'
+import { type ApiError, emptyAnswer, isEmptyAnswer, isLoginExpired, toApiError } from '@/utils/request'
 import { tellFailure } from './failure'
 import { useLoadOnShow } from './useLoadOnShow'
 
@@ -12,14 +12,13 @@ interface PageDataOptions {
 
 /**
  * One load, started by its owner: for what a sheet shows. A newer load drops the answer of an older one, and
- * a failed one keeps what is shown. `PageState` draws the wait, the failure with its retry and the way to
- * the login.
+ * a failed one keeps what is shown, unless that is gone. `PageState` draws the wait, the failure with its
+ * retry and the way to the login.
  */
 export function useLoad<T>(ask: () => Promise<T>, log: string) {
   const data = shallowRef<T>()
   const error = shallowRef<ApiError | null>(null)
   const pending = ref(false)
-  const isAnswered = ref(false)
   let newest = 0
 
   async function load() {
@@ -29,10 +28,11 @@ export function useLoad<T>(ask: () => Promise<T>, log: string) {
       const answer = await ask()
       if (run !== newest) return
       data.value = answer
-      isAnswered.value = true
-      error.value = null
+      // An answer may hold nothing: an order that is gone.
+      error.value = answer === undefined ? emptyAnswer() : null
     } catch (reason) {
       if (run !== newest) return
+      if (isEmptyAnswer(reason)) data.value = undefined
       // What is shown may be old by now: nothing else on the page would say so.
       if (data.value === undefined) console.error(log, reason)
       else tellFailure(reason, log)
@@ -44,9 +44,8 @@ export function useLoad<T>(ask: () => Promise<T>, log: string) {
 
   const state = computed(() => {
     if (data.value !== undefined) return 'ready'
-    // An answer may hold nothing: an order that is gone.
-    if (pending.value || !(error.value || isAnswered.value)) return 'loading'
-    return error.value && isLoginExpired(error.value) ? 'login' : 'failed'
+    if (pending.value || !error.value) return 'loading'
+    return isLoginExpired(error.value) ? 'login' : 'failed'
   })
 
   return { data, error, pending, state, load }

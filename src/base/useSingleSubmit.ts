@@ -21,6 +21,9 @@ export interface SubmitOptions {
   lost?: (reason: string) => Promise<unknown>
 }
 
+/** What is said of an order */
+export const NEW_ORDER = { maybe: '订单可能已经生成', again: '再次提交将重新下单', loading: '' }
+
 /**
  * Sends what must not happen twice: orders, payouts, points. After a lost answer the user is told that it may
  * have gone through, and another try asks first. Undefined when nothing is known of it, or nothing was sent;

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { sumMoney, timesMoney, toCents } from './money'
+import { sumMoney, timesMoney, toCents, twoDecimals } from './money'
 
 it.each([
   [1.005, 101],
@@ -11,6 +11,18 @@ it.each([
   ['免费', 0],
 ])('counts %s as %s cents', (amount, cents) => {
   expect(toCents(amount)).toBe(cents)
+})
+
+it.each([
+  [28.5, '28.50'],
+  ['28.50', '28.50'],
+  ['1280', '1280.00'],
+  ['-0.5', '-0.50'],
+  ['+53.00', '53.00'],
+  [0, '0.00'],
+  [undefined, '0.00'],
+])('shows %s as %s', (amount, text) => {
+  expect(twoDecimals(amount)).toBe(text)
 })
 
 it('adds and multiplies without drift', () => {

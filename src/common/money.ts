@@ -12,6 +12,11 @@ export const isMoneyText = (text: string) => /^(\d+(\.\d{0,2})?|\.\d{1,2})$/.tes
 
 export const fromCents = (cents: number) => cents / 100
 
+export const centsText = (cents: number) => fromCents(cents).toFixed(2)
+
+/** An amount as people read it, whether the server wrote 28.5, "28.50" or left it out. */
+export const twoDecimals = (amount?: Money) => centsText(toCents(amount))
+
 export const sumCents = (amounts: Money[]) =>
   amounts.reduce<number>((sum, amount) => sum + toCents(amount), 0)
 

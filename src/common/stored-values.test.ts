@@ -83,3 +83,43 @@ it.each<[string, keep: () => void, read: () => unknown]>([
     expect(read(), `kept: ${JSON.stringify(value)}`).toEqual(none)
   }
 })
+
+it.each<[string, key: string, kept: object, read: () => object | null, value: object]>([
+  [
+    'an account with a phone that is a number and no picture',
+    'sv_user-info',
+    { uid: '7', nickname: '陈', mobile: 60123456789, avatar: null },
+    getUserInfoFromCache,
+    { uid: '7', nickname: '陈', mobile: '60123456789' },
+  ],
+  [
+    'an account with a damaged field',
+    'sv_user-info',
+    { uid: 7, nickname: {}, avatar: '/a.jpg' },
+    getUserInfoFromCache,
+    { uid: 7, avatar: '/a.jpg' },
+  ],
+  [
+    'a place of texts without an address',
+    'sv_location-info',
+    { lat: '3.1', lng: '101.7', address: null, expireTime: '0' },
+    getLocationInfoFromCache,
+    { lat: 3.1, lng: 101.7, address: '', expireTime: 0 },
+  ],
+  [
+    'tabs with a flag that is a text and a tab without pictures',
+    'sv_tabbar-menu',
+    { isTabbarDiy: '1', data: [{ id: 1, text: '逛逛', iconPath: null }] },
+    () => ({ ...rememberedTabs(), items: rememberedTabs().items.map(({ title }) => title) }),
+    { byPath: true, items: ['逛逛'] },
+  ],
+])('still reads %s', (_, key, kept, read, value) => {
+  setCache(key, kept)
+  expect(read()).toMatchObject(value)
+})
+
+it('keeps the picture of an account whose other fields an earlier version wrote otherwise', () => {
+  setCache('sv_user-info', { uid: 7, mobile: 60123456789, avatar: '/a.jpg' })
+  setUserInfoToCache({ nickname: '陈' })
+  expect(getUserInfoFromCache()).toEqual({ uid: 7, mobile: '60123456789', avatar: '/a.jpg', nickname: '陈' })
+})

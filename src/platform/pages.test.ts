@@ -15,3 +15,8 @@ it('takes what was never encoded as it stands', () => {
   expect(query).toEqual({ off: '50%', title: '使用教程', data: '{"id":1}', flag: '' })
   expect(decodeRecord(query.data)).toEqual({ id: 1 })
 })
+
+it('takes what the browser has encoded of a typed address', () => {
+  const typed = encodeURI('咖啡 50%+茶').replace('%25', '%')
+  expect(parseUrl(`/a?keyword=${typed}`).query).toEqual({ keyword: '咖啡 50%+茶' })
+})

@@ -99,14 +99,20 @@ export const openPages = computed(() => stack.value)
 export const getCurrentPages = (): readonly OpenPage[] => stack.value
 export const currentPage = (): OpenPage | undefined => stack.value[stack.value.length - 1]
 
-/** A value is encoded once; one that is no valid encoding is taken as it stands. */
-export function decodeText(text: string) {
+const decodeSafely = (text: string) => {
   try {
     return decodeURIComponent(text)
   } catch {
-    return text
+    return undefined
   }
 }
+
+/**
+ * A value is encoded once; what is no encoding is taken as it stands. Of a typed one the browser encodes all
+ * but a "%", as in "50%优惠".
+ */
+const decodeText = (text: string) =>
+  decodeSafely(text) ?? decodeSafely(text.replace(/%(?![\da-f]{2})/gi, '%25')) ?? text
 
 export function parseUrl(url: string): { path: string; query: PageQuery } {
   const address = url.replace(/^\/+/, '')

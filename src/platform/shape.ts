@@ -3,11 +3,18 @@ export type Guard<T> = (value: unknown) => value is T
 
 export const isText = (value: unknown): value is string => typeof value === 'string'
 export const isNumber = (value: unknown): value is number => Number.isFinite(value)
-export const isFlag = (value: unknown): value is boolean => typeof value === 'boolean'
 export const isId = (value: unknown): value is number | string => isText(value) || isNumber(value)
 /** "2026-08-01" */
 export const isDay = (value: unknown): value is string =>
   isText(value) && /^\d{4}-\d\d-\d\d$/.test(value) && !Number.isNaN(Date.parse(value))
+
+/** Earlier versions of the app kept some texts as numbers and some numbers as text. */
+export const textOf = (value: unknown) =>
+  isNumber(value) ? String(value) : isText(value) ? value : undefined
+export const numberOf = (value: unknown) => {
+  const number = isText(value) && value.trim() ? Number(value) : value
+  return isNumber(number) ? number : undefined
+}
 
 /** The server writes null for what it doesn't have. */
 export const maybe =

@@ -7,7 +7,7 @@ import { reLaunch } from '@/platform/pages'
 import { showModal } from './toast'
 
 vi.mock('@/platform/http', () => ({
-  httpRequest: async () => ({ status: 200, body: { code: 1, data: [] } }),
+  httpRequest: async () => ({ status: 200, body: { code: 1, data: { value: '<p>协议</p>' } } }),
 }))
 
 const button = (text: string) =>

@@ -6,7 +6,7 @@ import {
   USER_INFO,
   USER_SEARCH_HISTORY,
 } from '@/config/storage-keys'
-import { isFlag, isId, isNumber, isText, listOf, maybe, recordOf } from '@/platform/shape'
+import { isId, isText, listOf, numberOf, recordOf, textOf } from '@/platform/shape'
 import { getCache, removeCache, setCache } from './cache'
 
 type Id = number | string
@@ -37,23 +37,30 @@ export const setTokenToCache = (token: string) => setCache(TOKEN_KEY, token)
 export const getTokenFromCache = () => getCache(TOKEN_KEY, isText)
 export const clearCacheToken = () => removeCache(TOKEN_KEY)
 
-const isUserInfo = recordOf<Partial<UserInfo>>({
-  avatar: maybe(isText),
-  nickname: maybe(isText),
-  mobile: maybe(isText),
-  uid: maybe(isId),
-})
-export const getUserInfoFromCache = () => getCache(USER_INFO, isUserInfo)
+const isRecord = recordOf<Record<string, unknown>>({})
+
+/** What is missing or damaged costs nothing but itself: the rest is kept on with the next change. */
+export function getUserInfoFromCache(): Partial<UserInfo> | null {
+  const kept = getCache(USER_INFO, isRecord)
+  if (!kept) return null
+  const { avatar, nickname, mobile, uid } = kept
+  return {
+    avatar: textOf(avatar),
+    nickname: textOf(nickname),
+    mobile: textOf(mobile),
+    uid: isId(uid) ? uid : undefined,
+  }
+}
 export const clearCacheUserInfo = () => removeCache(USER_INFO)
 export const setUserInfoToCache = (fields: Partial<UserInfo>) =>
   setCache(USER_INFO, { ...getUserInfoFromCache(), ...fields })
 
-const isLocationInfo = recordOf<LocationInfo>({
-  lat: isNumber,
-  lng: isNumber,
-  address: isText,
-  expireTime: maybe(isNumber),
-})
+function keptLocation(): LocationInfo | null {
+  const kept = getCache(LOCATION_INFO, isRecord)
+  const [lat, lng] = [numberOf(kept?.lat), numberOf(kept?.lng)]
+  if (lat === undefined || lng === undefined) return null
+  return { lat, lng, address: textOf(kept?.address) ?? '', expireTime: numberOf(kept?.expireTime) }
+}
 export function setLocationInfoToCache({
   lat,
   lng,
@@ -65,15 +72,13 @@ export function setLocationInfoToCache({
 }) {
   const minutes = Number.parseInt(String(getCache('user_address_auth_min')), 10) || 0
   setCache(LOCATION_INFO, {
-    ...getCache(LOCATION_INFO, isLocationInfo),
     lat: lat || 0,
     lng: lng || 0,
     address: address || '',
     expireTime: minutes ? Date.now() + minutes * 60 * 1000 : 0,
   })
 }
-export const getLocationInfoFromCache = (): LocationInfo =>
-  getCache(LOCATION_INFO, isLocationInfo) ?? { lat: 1, lng: 1, address: '' }
+export const getLocationInfoFromCache = (): LocationInfo => keptLocation() ?? { lat: 1, lng: 1, address: '' }
 export const clearCacheLocationInfo = () => removeCache(LOCATION_INFO)
 
 export const setSubmitOrderChooseAddressId = (id: Id) => setCache(ORDER_ADDRESS_CHOOSE_ID, id)
@@ -89,7 +94,7 @@ export function setKeywordToUserHistorySearchCache(keyword: string) {
 }
 export const clearUserHistorySearchData = () => removeCache(USER_SEARCH_HISTORY)
 
-const isTangshiInfo = recordOf<TangshiInfo>({ status: isFlag, sid: isId, tableId: isId })
+const isTangshiInfo = recordOf<TangshiInfo>({ sid: isId, tableId: isId })
 export const getTangshiCacheInfoData = (): TangshiInfo =>
   getCache(TANGSHI_INFO, isTangshiInfo) ?? { status: false, sid: 0, tableId: 0 }
 /** An empty table belongs to no earlier store: only the same store keeps its table. */

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
-import { formatPrice, formatTime, throttle } from '@/utils/util'
+import { formatTime, throttle } from '@/utils/util'
 import { isColor } from './color'
 import { toGcj02, toWgs84 } from './geo'
 
@@ -24,13 +24,6 @@ it('runs the first of several taps at once and the last at the end of the window
 })
 
 describe('texts', () => {
-  it.each([
-    [0, 2, 0],
-    ['', 2, ''],
-    ['3', 2, '3.00'],
-    [2.5, 1, '2.5'],
-  ])('formatPrice(%j, %i)', (value, decimals, text) => expect(formatPrice(value, decimals)).toBe(text))
-
   it.each([
     [undefined, '05/03/2024 08:07:09'],
     ['yyyy-MM-dd', '2024-03-05'],

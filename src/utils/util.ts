@@ -2,10 +2,6 @@ import { writeClipboard } from '@/platform/clipboard'
 import { callPhone as dial } from '@/platform/device'
 import { showToast } from './toast'
 
-/** Fixed decimals as text; 0 and empty values come back as they are. */
-export const formatPrice = <T extends number | string | null | undefined>(value: T, decimals = 2) =>
-  value ? Number(value).toFixed(decimals) : value
-
 const pad = (value: number) => String(value).padStart(2, '0')
 
 export function toDate(value: number | string) {

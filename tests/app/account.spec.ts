@@ -18,7 +18,7 @@ test('a user changes name, number and password, and logs out', async ({ page }) 
   await sheet.getByPlaceholder('请输入手机号码').fill('0187654321')
   await sheet.getByRole('button', { name: '保 存' }).tap()
   await user.confirm('请确认您的手机号')
-  await expect(top.getByText('187654321')).toBeVisible()
+  await expect(top.getByText('0187654321')).toBeVisible()
 
   await top.getByRole('button', { name: /登录密码/ }).tap()
   await sheet.getByPlaceholder('请输入旧密码').fill('velnora123')

@@ -29,7 +29,7 @@ const encoded = (query: object) =>
 
 /** Opens the app as somebody who knows it and is logged in. */
 async function enter(page: Page): Promise<Ask> {
-  await page.goto('/#/system-page/agreement/index')
+  await page.goto('/#/system-page/agreement/index?name=member:privacy_policy')
   const login = await page.request.post('/api/user.member.account/accountLogin', {
     data: { username: '0123456789', mobile: '0123456789', password: 'velnora123' },
   })

@@ -87,7 +87,7 @@ function monthOf(platform: Platform, ahead: number, { sight, kind }: { sight: Si
     return {
       date,
       price: toRinggit(priceOn(sight, kind, date)),
-      status: date >= today && stockOf(platform, sight, kind, date) > 0,
+      status: date >= today && stockOf(platform, sight, kind, date) > 0 ? 1 : 0,
     }
   })
 }

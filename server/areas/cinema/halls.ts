@@ -70,7 +70,7 @@ export function seatsOf(hall: Hall, sold: ReadonlySet<string>): SeatRecord[] {
           seatId,
           seatNo: `${row}排${column}座`,
           rowNo: String(row),
-          columnNo: String(column),
+          columnNo: column,
           status:
             sold.has(seatId) || isTaken(row, column, hall) ? 'LK' : row === 1 && column === 1 ? 'E' : 'N',
           lovestatus: isForPairs ? 2 - (column % 2) : 0,

@@ -76,9 +76,7 @@ function ticketRecord(platform: Platform, order: TicketOrder, origin: string) {
       .filter(({ seatId }) => seatIds.includes(seatId))
       .map(({ seatNo }) => seatNo)
       .join(' '),
-    tickets: [
-      { ticketImg: isIssued ? `${origin}/static/codes/${bill.id}${bill.sn.slice(0, 12)}.svg` : null },
-    ],
+    tickets: [{ ticketImg: isIssued ? `${origin}/static/codes/${bill.id}${bill.sn.slice(0, 12)}.svg` : '' }],
   }
 }
 

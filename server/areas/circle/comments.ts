@@ -31,7 +31,7 @@ export function thread(platform: Platform, post: number, { user, origin }: Guest
       adddate: platform.clock.text(at).slice(0, 16),
       like_num: likes.length,
       islike: likes.some(like => like.uid === user?.uid),
-      is_mine: uid === user?.uid ? (1 as const) : (0 as const),
+      is_mine: uid === user?.uid,
     }
   }
   const reply = (comment: Comment): CommentReply => ({

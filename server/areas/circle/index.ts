@@ -195,7 +195,7 @@ function peopleCalls({ open, get, post }: Api, platform: Platform) {
           follow_num: follows(platform).filter(mark => mark.uid === uid).length,
           news_num: unreadCount(platform, uid).total ?? 0,
           news_last_avatar: '',
-          isfollow: hasMark(follows(platform), user, uid) ? 1 : 0,
+          isfollow: hasMark(follows(platform), user, uid),
         },
       }
     },

@@ -2,7 +2,7 @@ import { part } from '../../kit/platform'
 
 /** What designers and tests switch on to see it, through /dev/settings. */
 export const settings = part(() => ({
-  /** 1: whole numbers are written as text, and everything empty as null. */
+  /** 1: whole numbers are written as text, amounts as numbers, and everything empty as null. */
   dialect: 0,
   /** 1: the green theme, 2 to 4: a tenant's own colours: black, blue, white */
   theme: 0,

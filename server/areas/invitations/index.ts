@@ -71,6 +71,7 @@ export const invitationsArea: Area = {
         title: packet.title,
         starttime: clock.text().slice(0, 10),
         endtime: clock.text(packet.endsAt).slice(0, 10),
+        select: false,
       })),
     }))
     post('api/user.award.index/merge', ({ input, user }) => {

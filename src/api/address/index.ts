@@ -8,7 +8,7 @@ export interface ServerPosition {
 }
 
 export interface AddressInfo extends ServerPosition {
-  id: Id
+  id: number
   address: string
   /** The place that the position was taken from */
   name?: string
@@ -40,7 +40,7 @@ export interface DeliveryArea {
 }
 export interface AddressRegion {
   id?: Id
-  title: string
+  title?: string
   /** Other than 0: addresses are chosen from `area`, not on a map. */
   address_type?: number
   area: DeliveryArea[]
@@ -82,7 +82,7 @@ export const addAddressApi = (address: NewAddress) =>
   request.post('api/user.member.address/addressModify', address)
 
 /** The server tells an edit from a new address by the `id`. */
-export const editAddressApi = (address: AddressInfo) =>
+export const editAddressApi = (address: NewAddress & { id: Id }) =>
   request.post('api/user.member.address/addressModify', address)
 
 export const deleteAddressApi = (id: Id) => request.get('api/user.member.address/del', { id })
@@ -98,7 +98,7 @@ export const getNearAreaApi = ({ latitude, longitude }: Coordinates) =>
 export const getDefaultAgentApi = () => request.get<{ title?: string }>('api/user.home.home/getDefaultAgent')
 
 export const getNearAddressPoisApi = ({ latitude, longitude }: Coordinates) =>
-  request.get<{ address: string; pois?: AddressPlace[] }>('api/Map/regeo', { latitude, longitude })
+  request.get<{ address?: string; pois?: AddressPlace[] }>('api/Map/regeo', { latitude, longitude })
 
 export const getAddressInfoWithKeyword = (keywords: string) =>
   request.get<(AddressPlace & { name: string })[]>('api/Map/suggestion', { keywords })

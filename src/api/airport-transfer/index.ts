@@ -87,13 +87,13 @@ export const getVehicle = (ride: { dep_time: string }) =>
   request.post<TransferVehicle[]>('api/user.airportTransfer.query/vehicle', ride)
 
 export const dict = (device: { scene_id: number }) =>
-  request.post<{ payment_list?: PayType[] }>('api/user.airportTransfer.order/dict', device)
+  request.post<{ payment_list: PayType[] }>('api/user.airportTransfer.order/dict', device)
 
 export const submitAndPay = (purchase: TransferPurchase & ServicePayChoice) =>
   request.post<ServicePayment>('api/user.airportTransfer.order/submitAndPay', purchase)
 
 export const getAirportPickupListApi = (page: Page) =>
-  request.post<{ list?: AirportTransferOrder[] }>('api/user.airportTransfer.order/list', page)
+  request.post<{ list: AirportTransferOrder[] }>('api/user.airportTransfer.order/list', page)
 
 export const transferList = () => request.post<TravelerRecord[]>('api/user.traveler/transferList')
 

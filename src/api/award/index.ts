@@ -20,18 +20,18 @@ export interface AwardRecord {
   starttime: string
   endtime: string
   /** Ticked from the start */
-  select?: boolean | number
+  select: boolean
 }
 
 export interface AwardInfo {
   /** The campaign's packets that the visitor holds */
-  homeredpacket?: { discount: Amount }[]
+  homeredpacket: { discount: Amount }[]
   redpacketInfo?: { id: Id; data?: { redpacket?: { thumb?: string } } }
   memberInfo?: { uid: Id }
   /** Sum of the rewards earned */
   redbacketCount?: Amount
-  earnedList?: AwardInvitation[]
-  onthewayList?: AwardInvitation[]
+  earnedList: AwardInvitation[]
+  onthewayList: AwardInvitation[]
 }
 
 export const getPacketApi = ({ id, parent_uid }: { id: Id; parent_uid: Id }) =>
@@ -41,16 +41,16 @@ export const postGetPacketApi = ({ id, parent_uid }: { id: Id; parent_uid: Id })
   request.post('api/user.award.index/receive', { id, parent_uid })
 
 export const getErrPacketUserApi = ({ id }: { id: Id }) =>
-  request.get<{ invitationList?: AwardInvitation[] }>('api/user.award.index/getfail', { id })
+  request.get<{ invitationList: AwardInvitation[] }>('api/user.award.index/getfail', { id })
 
 export const postConcatPacketApi = ({ recordList }: { recordList: number[] }) =>
   request.post('api/user.award.index/merge', { recordList })
 
 export const getIssuingPacketApi = ({ id }: { id: Id }) =>
-  request.get<{ onthewayList?: AwardInvitation[] }>('api/user.award.index/ontheway', { id })
+  request.get<{ onthewayList: AwardInvitation[] }>('api/user.award.index/ontheway', { id })
 
 export const getRedListApi = ({ id }: { id: Id }) =>
-  request.get<{ recordList?: AwardRecord[] }>('api/user.award.index/recordall', { id })
+  request.get<{ recordList: AwardRecord[] }>('api/user.award.index/recordall', { id })
 
 export const getPushStoreListApi = ({ id, page, limit }: { id: Id; page: number; limit: number }) =>
-  request.get<{ stores?: StoreRow[] }>('api/user.award.index/store', { id, page, limit })
+  request.get<{ stores: StoreRow[] }>('api/user.award.index/store', { id, page, limit })

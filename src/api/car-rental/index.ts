@@ -52,14 +52,14 @@ interface RentalPurchase extends RentalChoice {
 }
 
 interface RentalDict {
-  label_list?: { id: Id; label_name: string }[]
-  city_list?: string[]
+  label_list: { id: Id; label_name: string }[]
+  city_list: string[]
   /** First and last rental date (YYYY-MM-DD) and time of day (HH:MM) */
   choose_time?: { date?: { start: string; end: string }; time?: { start: string; end: string } }
 }
 
 export interface VehicleGroup {
-  group_id: Id
+  group_id: number
   group_name: string
   count?: number
   sale_price_text?: string
@@ -75,7 +75,7 @@ export interface VehicleAttributes {
 
 export interface VehicleRow {
   id: Id
-  group_id: Id
+  group_id: number
   product_name?: string
   product_img?: string
   product_attrs?: VehicleAttributes
@@ -88,7 +88,7 @@ type DescribedMoney = Money & { desc?: string }
 export interface VehicleDetail {
   product_name: string
   group_name: string
-  product_img_detail_list?: string[]
+  product_img_detail_list: string[]
   product_attrs?: VehicleAttributes
   store_address?: ServerPosition & { address: string }
   pick_desc?: string
@@ -146,7 +146,7 @@ export const vehicleCateListApi = (search: Pick<RentalSearch, 'pick_time' | 'ret
   request.post<VehicleGroup[]>('api/user.product.carRental/vehicleCateList', search)
 
 export const getListApi = (search: RentalListQuery) =>
-  request.post<{ count?: number; list?: VehicleRow[]; avg_price_text?: string }>(
+  request.post<{ count?: number; list: VehicleRow[]; avg_price_text?: string }>(
     'api/user.product.carRental/list',
     search,
   )
@@ -163,7 +163,7 @@ export const submitAndPayApi = (purchase: RentalPurchase & ServicePayChoice) =>
   request.post<ServicePayment>('api/user.order.carRental/submitAndPay', purchase)
 
 export const orderListApi = (page: ServicePage) =>
-  request.post<{ list?: RentalOrder[] }>('api/user.order.carRental/list', page)
+  request.post<{ list: RentalOrder[] }>('api/user.order.carRental/list', page)
 
 export const orderDetailApi = (order: ServiceOrderQuery) =>
   request.post<RentalOrder>('api/user.order.carRental/detail', order)

@@ -11,7 +11,7 @@ export interface CartOfStore {
   is_rest?: number
   is_in_business?: number
   final_fee: number | string
-  cart: { box_price: number | string; data: CartLine[][] }
+  cart: { box_price?: number | string; data: CartLine[][] }
 }
 
 export interface UnpaidOrder {

@@ -11,7 +11,6 @@ import type {
   CircleRegions,
   CircleUnreadCount,
   MessageKind,
-  YesNo,
 } from './records'
 
 export type * from './records'
@@ -33,7 +32,7 @@ export interface PostQuery {
 }
 
 export const getListData = (params: PostQuery) =>
-  request.get<{ list?: CirclePost[] }>('api/user.blog.BlogTie/list', params)
+  request.get<{ list: CirclePost[] }>('api/user.blog.BlogTie/list', params)
 
 export const getMarketDetailApi = (params: { id: Id; ispage: 1 }) =>
   request.get<{ data: CirclePost; memberInfo?: Partial<CircleMember> }>(
@@ -69,7 +68,7 @@ export const postTolikelApi = (data: { id: Id; islike: boolean }) =>
 export const getBlogCreatStatusApi = () => request.get<{ data?: number }>('api/user.blog.BlogTie/getOpen', {})
 
 export const getBlogCommentApi = (params: { tid: Id }) =>
-  request.get<{ list?: CircleComment[] }>('api/user.blog.BlogComment/commentlist', params)
+  request.get<{ list: CircleComment[] }>('api/user.blog.BlogComment/commentlist', params)
 
 /** `bid` and `hf_id` are both the comment or reply that is answered. */
 export const postBlogCommentApi = (data: { tid: Id; comment: string; bid?: Id; hf_id?: Id }) =>
@@ -82,14 +81,14 @@ export const postCommentlikelApi = (data: { id: Id }) =>
   request.post('api/user.blog.blog_comment/tolikecomment', data)
 
 /** `isfollow` is what shall be afterwards. */
-export const postBlogerFollowlApi = (data: { touid: Id; isfollow: YesNo }) =>
+export const postBlogerFollowlApi = (data: { touid: Id; isfollow: boolean }) =>
   request.post('api/user.blog.BlogBloger/tofollow', data)
 
 export const getBlogInfoApi = (params: { touid?: Id }) =>
   request.get<{ data: BloggerInfo }>('api/user.blog.BlogBloger/bloger_detail', params)
 
 export const getBlogMsgApi = (params: { page: number; limit: number; type: MessageKind; touid: Id }) =>
-  request.get<{ list?: CircleMessage[]; total?: number }>('api/user.blog.BlogMessage/Message', params)
+  request.get<{ list: CircleMessage[]; total?: number }>('api/user.blog.BlogMessage/Message', params)
 
 export const getNoReadNum = () => request.get<CircleUnreadCount>('api/user.blog.BlogMessage/getNoReadNum')
 
@@ -106,10 +105,9 @@ export const getCircleData = (params?: { lat: number | string; lng: number | str
 
 /** Some platforms answer the near regions as a plain list. */
 export async function handoffAddress(params?: { keyword: string }): Promise<CircleRegions> {
-  const answer = await request.get<Partial<CircleRegions> | CircleRegion[]>(
+  const answer = await request.get<CircleRegions | CircleRegion[]>(
     'api/user.blog.circle/getNavCircleLists',
     params,
   )
-  if (Array.isArray(answer)) return { nearby_agents: answer, other_agents: [] }
-  return { nearby_agents: answer.nearby_agents ?? [], other_agents: answer.other_agents ?? [] }
+  return Array.isArray(answer) ? { nearby_agents: answer, other_agents: [] } : answer
 }

@@ -1,8 +1,4 @@
 import type { StoreSummary } from '../store'
-import type { Id } from '../wire'
-
-/** Some calls say yes and no as 1 and 0. */
-export type YesNo = boolean | 0 | 1
 
 export interface CircleMember {
   avatar: string
@@ -14,9 +10,9 @@ export type PostStore = Pick<
   'id' | 'title' | 'store_diy_page_id' | 'is_haodian' | 'custom_links'
 > & {
   /** Latitude */
-  location_x: number | string
+  location_x: number
   /** Longitude */
-  location_y: number | string
+  location_y: number
 }
 
 export interface CirclePost {
@@ -37,8 +33,8 @@ export interface CirclePost {
   video_url?: string
   video_cover?: string
   address?: string
-  lat?: number | string
-  lng?: number | string
+  lat?: number
+  lng?: number
   storeInfo?: PostStore
   store_type?: number
   store_distance?: number | string
@@ -47,10 +43,10 @@ export interface CirclePost {
   comment_num: number
   ping_num: number
   /** The last viewers' pictures */
-  look_avatar?: string[]
-  isfollow: YesNo
-  isself: YesNo
-  islike?: YesNo
+  look_avatar: string[]
+  isfollow: boolean
+  isself: boolean
+  islike: boolean
   /** 1: awaits its review */
   status: number
 }
@@ -65,7 +61,7 @@ export interface CircleCategory extends CircleTopic {
   /** Number of posts */
   tie_num: number
   description?: string
-  child?: CircleTopic[]
+  child: CircleTopic[]
 }
 
 export interface CircleIndex {
@@ -85,24 +81,24 @@ interface CommentFields {
   adddate: string
   details: string
   like_num: number
-  islike: YesNo
-  is_mine: YesNo
+  islike: boolean
+  is_mine: boolean
 }
 
 export interface CommentReply extends CommentFields {
   member_name: string
   /** Who is answered */
   touid: number
-  hf_title?: string
+  hf_title: string
 }
 
 export interface CircleComment extends CommentFields {
   member: CircleMember
-  children?: CommentReply[]
+  children: CommentReply[]
 }
 
 export interface BloggerInfo extends CircleMember {
-  uid: Id
+  uid: number
   /** Likes received */
   like_num: number
   /** Followers */
@@ -111,7 +107,7 @@ export interface BloggerInfo extends CircleMember {
   follow_num: number
   news_num: number
   news_last_avatar: string
-  isfollow: YesNo
+  isfollow: boolean
 }
 
 export interface CircleMessage {
@@ -144,8 +140,8 @@ export interface CircleRegion {
   description: string
   /** Kilometres */
   user_distance: number | string
-  lat: number | string
-  lng: number | string
+  lat: number
+  lng: number
   /** The region's place name */
   agent_title?: string
 }

@@ -90,7 +90,7 @@ export const submitBalanceOrderApi = (order: { price: number; current: BrandBala
   request.post<{ id: Id }>('api/user.member.credit.RechargeOrderCreate/submit', order)
 
 export const submitRechargeCardApi = (card_no: string) =>
-  request.post<{ msg: string }>('api/user.member.credit.RechargeOrderCreate/rechargecard', { card_no })
+  request.post<{ msg?: string }>('api/user.member.credit.RechargeOrderCreate/rechargecard', { card_no })
 
 export const getBalanceDetailListApi = (page: Page = {}) =>
   request.get<{ records: BalanceRecord[] }>(

@@ -71,7 +71,7 @@ export const getUserIntegral = () =>
   request.get<PointsRecord>('api/user.creditshop.creditshop/getUserCreditShop')
 
 export const signInApi = () =>
-  request.post<{ msg: string }>('api/user.creditshop.creditshop/CreditShopSign', {})
+  request.post<{ msg?: string }>('api/user.creditshop.creditshop/CreditShopSign', {})
 
 export const getClass = ({ page, cid }: { page: number; cid: Id }) =>
   request.get<PointsGoods[]>('api/user.creditshop.creditshop/getGoodsByCid', { page, cid })

@@ -12,14 +12,14 @@ export interface DiscountCardOption {
   /** Full price of an enterprise card */
   old_price?: Amount
   /** `discountPrice` in percent of the full price */
-  discount: Amount
+  discount: number
 }
 
 export interface DiscountCardPackage {
   id: Id
   /** Number of staff that an enterprise card binds */
   title: string
-  discount?: DiscountCardOption[]
+  discount: DiscountCardOption[]
 }
 
 interface CardMember {

@@ -16,7 +16,7 @@ export interface DrawPrize {
   title: string
   /** How many of it there are */
   num: number
-  win_record?: DrawWinner[]
+  win_record: DrawWinner[]
 }
 
 export interface LuckyDraw {
@@ -33,7 +33,7 @@ export interface LuckyDraw {
   /** The rules, in HTML */
   description?: string
   content?: string
-  all_record?: DrawMember[]
+  all_record: DrawMember[]
   /** 1: users may still join */
   draw_status?: number
 }

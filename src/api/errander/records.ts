@@ -10,9 +10,9 @@ export interface SlotSurcharge {
 
 export interface ExtraFeeGroup {
   title: string
-  min: Amount
-  max: Amount
-  list: { fee_name: string; fee: Amount }[]
+  min: number
+  max: number
+  list: FormOption[]
 }
 
 export interface PickupStation {
@@ -50,12 +50,12 @@ export interface ErranderPageParams {
   times?: (SlotSurcharge | string)[]
   old_times?: SlotSurcharge[]
   tips?: { showtips?: number; minfee?: Amount; maxfee?: Amount; tipsname?: string }
-  weight_max?: Amount
+  weight_max?: number
   weight_result?: {
     weight_status?: number
     /** Weight included in the base fee */
-    weight_basic?: Amount
-    list?: { over_kgs: Amount; pre_kg_fees: Amount }[]
+    weight_basic?: number
+    list?: { over_kgs: number; pre_kg_fees: Amount }[]
   }
   extra_fee?: ExtraFeeGroup[]
   pickup?: { pickup_location_open: number; pickup_locations?: PickupStation[]; pickup_times?: string[] }

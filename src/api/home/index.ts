@@ -43,7 +43,7 @@ export const getIndexSearchStyleInfoApi = () =>
   request.get<IndexSearchStyle>('api/user.config.HomepageCustomization/getIndexSearchStyleInfo')
 
 export const getCopyRightApi = () =>
-  request.get<{ copyright: string; title?: string }>('api/user.home.home/getCopyRight')
+  request.get<{ copyright?: string; title?: string }>('api/user.home.home/getCopyRight')
 
 export const getShopIndexConfigByAppid = (data: Record<string, never> = {}) =>
   request.post<{ sid?: number; diypage_id?: number }>(

@@ -71,7 +71,7 @@ export interface PullDownBanner {
   image?: string
   name?: string
   pagePath?: string
-  status?: boolean | number
+  status?: number
 }
 
 export interface SkyRedpacket {
@@ -93,7 +93,7 @@ export interface SkyVoucher {
 export interface SkyRedpackets {
   /** 0 or missing: not logged in */
   uid?: number
-  activity_name: string
+  activity_name?: string
   redpackets?: SkyRedpacket[]
   tuangouquan?: SkyVoucher[]
 }
@@ -140,7 +140,7 @@ export interface BrandStore {
   score?: number | string
   sailed: number
   delivery_time: number
-  delivery_price: DeliveryPrice
+  delivery_price?: DeliveryPrice
   delivery_type?: number
   is_haodian?: number
   custom_links?: string
@@ -210,5 +210,5 @@ export interface FormField {
 
 export interface ServiceArea {
   title: string
-  map: { lat: number | string; lng: number | string }
+  map: { lat: number; lng: number }
 }

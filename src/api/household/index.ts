@@ -43,7 +43,7 @@ export interface AddTimeSpec {
 export interface AddTimeOffer {
   group_name: string
   group_img_url: string
-  specsList?: AddTimeSpec[]
+  specsList: AddTimeSpec[]
 }
 
 interface HouseholdOrderQuery {
@@ -54,7 +54,7 @@ interface HouseholdOrderQuery {
 }
 
 export const listApi = () =>
-  request.post<{ list?: HouseholdService[]; count?: number }>('api/user.product.household/list')
+  request.post<{ list: HouseholdService[]; count?: number }>('api/user.product.household/list')
 
 export const submitAndPay = (purchase: ServicePayChoice & { pid: Id; user_address_id: Id }) =>
   request.post<ServicePayment>('api/user.order.household/submitAndPay', purchase)
@@ -63,7 +63,7 @@ export const goPayApi = (payment: ServiceOrderQuery & ServicePayChoice) =>
   request.post<ServicePayment>('api/user.order.household/goPay', payment)
 
 export const getHousewiferyListOrderListApi = (query: HouseholdOrderQuery) =>
-  request.post<{ list?: HouseholdOrder[] }>('api/user.order.household/list', query)
+  request.post<{ list: HouseholdOrder[] }>('api/user.order.household/list', query)
 
 export const getHousewiferyOrderdetailApi = (order: ServiceOrderQuery) =>
   request.post<HouseholdOrder>('api/user.order.household/detail', order)
@@ -75,7 +75,7 @@ export const appendSubmitPayApi = (purchase: ServiceOrderQuery & ServicePayChoic
   request.post<ServicePayment>('api/user.order.household/appendSubmitPay', purchase)
 
 export const evaluateDictApi = () =>
-  request.post<{ evaluate_label_list?: string[] }>('api/user.order.household/dict')
+  request.post<{ evaluate_label_list: string[] }>('api/user.order.household/dict')
 
 export const evaluateApi = (review: ServiceOrderQuery & { star: number; remark: string }) =>
   request.post('api/user.order.household/evaluate', review)

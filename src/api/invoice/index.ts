@@ -74,8 +74,8 @@ export interface InvoiceFile {
 interface InvoiceDetail extends InvoiceFacts {
   order_type: InvoiceOrderType
   orderListCount: number
-  orderList?: InvoicedOrder[]
-  file_path?: InvoiceFile[]
+  orderList: InvoicedOrder[]
+  file_path: InvoiceFile[]
 }
 
 interface InvoiceApplication {
@@ -88,18 +88,18 @@ interface InvoiceApplication {
 const TITLE = 'api/user.invoice.invoice_title/'
 const INVOICE = 'api/user.invoice.invoice/'
 
-export const getInvoiceListApi = () => request.get<{ list?: InvoiceTitle[] }>(`${TITLE}index`)
+export const getInvoiceListApi = () => request.get<{ list: InvoiceTitle[] }>(`${TITLE}index`)
 export const getInvoiceDetailApi = (title: { id: Id }) =>
   request.get<{ data: InvoiceTitle }>(`${TITLE}detail`, title)
 export const addInvoiceApi = (title: InvoiceTitleFields) =>
-  request.post<{ data: { id: Id } }>(`${TITLE}add`, title)
+  request.post<{ data?: { id: Id } }>(`${TITLE}add`, title)
 export const editInvoiceApi = (title: InvoiceTitle) => request.post(`${TITLE}edit`, title)
 export const deleteInvoiceApi = (title: { id: Id }) => request.post(`${TITLE}delete`, title)
 
 export const getInvoiceOrderListApi = (orders: { order_type: InvoiceOrderType }) =>
   request.get<InvoiceOrderGroup[]>(`${INVOICE}index`, orders)
 export const applyApi = (application: InvoiceApplication) => request.post(`${INVOICE}apply`, application)
-export const getRecordListApi = () => request.get<{ list?: InvoiceRecord[] }>(`${INVOICE}record`)
+export const getRecordListApi = () => request.get<{ list: InvoiceRecord[] }>(`${INVOICE}record`)
 export const getDetailApi = (invoice: { id: Id }) =>
   request.get<{ data: InvoiceDetail }>(`${INVOICE}detail`, invoice)
 export const cancelApplyApi = (invoice: { id: Id }) => request.post(`${INVOICE}cancel`, invoice)

@@ -21,7 +21,7 @@ export interface GuideProduct {
 export interface GuideProductDetail extends GuideProduct {
   /** Bookable days (YYYY-MM-DD) and departures of a day (HH:MM) */
   choose_time?: { date?: { start: string; end: string }; time?: { start: string; end: string } }
-  specsList?: GuidePackage[]
+  specsList: GuidePackage[]
 }
 
 export interface GuideOrder extends ServiceOrder {
@@ -39,7 +39,7 @@ interface GuidePurchase {
 }
 
 export const getGuideListApi = (page: ServicePage) =>
-  request.post<{ list?: GuideProduct[]; count?: number }>('api/user.product.localGuide/list', page)
+  request.post<{ list: GuideProduct[]; count?: number }>('api/user.product.localGuide/list', page)
 
 export const getGuideDetailApi = (product: { id: Id }) =>
   request.post<GuideProductDetail>('api/user.product.localGuide/detail', product)
@@ -48,7 +48,7 @@ export const submitAndPayApi = (purchase: GuidePurchase & ServicePayChoice) =>
   request.post<ServicePayment>('api/user.order.localGuide/submitAndPay', purchase)
 
 export const getGuideOrderListApi = (page: ServicePage) =>
-  request.post<{ list?: GuideOrder[] }>('api/user.order.localGuide/list', page)
+  request.post<{ list: GuideOrder[] }>('api/user.order.localGuide/list', page)
 
 export const orderDetailApi = (order: ServiceOrderQuery) =>
   request.post<GuideOrder>('api/user.order.localGuide/detail', order)

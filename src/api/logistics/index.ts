@@ -38,12 +38,12 @@ export interface ItemCategory {
 }
 export interface ItemCategoryGroup {
   parent_name: string
-  child_list?: ItemCategory[]
+  child_list: ItemCategory[]
 }
 
 interface WarehouseAddress {
   name?: string
-  address?: string
+  address: string
   zip_code?: string
   phone?: string
 }
@@ -105,8 +105,8 @@ export interface ShipmentOrderDetail extends ShipmentOrder {
 }
 
 interface LogisticsDict {
-  order_status_list?: { status: number; name: string }[]
-  payment_list?: PayType[]
+  order_status_list: { status: number; name: string }[]
+  payment_list: PayType[]
 }
 
 interface ParcelSize {
@@ -123,7 +123,7 @@ export interface LineQuote {
   estimate_arrive_time?: string
 }
 export interface LineInfo {
-  first_weight?: string
+  first_weight: string
   continue_weight?: string
   weight_limit?: string
   length_limit?: string
@@ -171,7 +171,7 @@ export const reportApi = (report: { tracking_no_list: string[]; item_ids: Id[]; 
 
 /** `status`: 1 on the way to the warehouse, 5 in stock */
 export const stockPendingListApi = (query: ServicePage & { status: 1 | 5 }) =>
-  request.post<{ list?: ParcelRecord[] }>(parcels('list'), query)
+  request.post<{ list: ParcelRecord[] }>(parcels('list'), query)
 
 export const cancelApplyApi = (parcel: Parcel) => request.post(parcels('cancelApply'), parcel)
 
@@ -199,7 +199,7 @@ export const logisticsQueryApi = (parcel: Parcel) =>
 export const dictApi = (device: { scene_id: number }) => request.post<LogisticsDict>(orders('dict'), device)
 
 export const getListApi = (query: ServicePage & { order_status: number }) =>
-  request.post<{ list?: ShipmentOrder[] }>(orders('list'), query)
+  request.post<{ list: ShipmentOrder[] }>(orders('list'), query)
 
 export const orderDetailApi = (order: ServiceOrderQuery) =>
   request.post<ShipmentOrderDetail>(orders('detail'), order)

@@ -58,9 +58,10 @@ interface NewMarketGoods {
   location_y: number | ''
 }
 
-interface OrderedMarketGoods extends GoodsFacts {
+interface OrderedMarketGoods extends Omit<GoodsFacts, 'price'> {
+  price?: Amount
   description?: string
-  total: number
+  total?: number
   /** Where an order goes to */
   address?: string
 }
@@ -85,7 +86,7 @@ export interface MarketOrder {
 }
 
 interface MarketOrderCalc {
-  goods: OrderedMarketGoods
+  goods: OrderedMarketGoods & { price: Amount; total: number }
   goods_price: Amount
   express_price: Amount
   order_price: Amount

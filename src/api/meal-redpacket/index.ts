@@ -31,7 +31,8 @@ export interface MealRedpacketDosage {
 export interface MealRedpacketIndex {
   /** 1 on sale, 2 ended */
   status: number
-  mealRedpacket: MealRedpacketPackage
+  /** Missing when there is none to buy */
+  mealRedpacket?: MealRedpacketPackage
   dosages: MealRedpacketDosage[]
   /** False once the month has been bought. */
   can_buy_meal_redpacket: boolean
@@ -47,8 +48,8 @@ export interface RedpacketExchange {
 
 export interface Redpacket {
   id: Id
-  /** 0: usable in every store */
-  sid: Id
+  /** Missing or 0: usable in every store */
+  sid?: Id
   title: string
   endtime?: string
   discount: Amount

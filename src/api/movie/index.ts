@@ -78,13 +78,14 @@ export interface SeatRecord {
   seatId: string
   seatNo: string
   rowNo: string
-  columnNo: string
+  columnNo: number
   /** "N" free, "LK" taken, "E" cannot be chosen */
   status: string
   /** 0 single seat, 1 left and 2 right seat of a pair */
   lovestatus: number
-  sectionId: Id
-  price: number
+  sectionId: string
+  /** Missing where only the areas have prices */
+  price?: number
   fastPrice: number
 }
 
@@ -140,19 +141,20 @@ export interface MovieOrderRow {
 export interface MovieOrderDetail {
   paytime: string
   total_fee: number
+  /** The supplier's view, empty until there is one */
   queryData: {
     status: string
-    model: number
+    model?: number
     /** The order number shown */
     outId: string
     movieName: string
     movieCoverUrl: string
     movieShowTime: string
     movieCinemaAddress: string
-    buyNum: number
+    buyNum?: number
     buySeats: string
-    /** `ticketImg` is null until issued */
-    tickets?: { ticketImg: string | null }[]
+    /** `ticketImg` is empty until issued */
+    tickets: { ticketImg: string }[]
   }
 }
 

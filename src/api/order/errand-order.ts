@@ -43,15 +43,15 @@ export interface ErrandOrder extends ErrandContacts {
   packings_fee?: Amount
   weight_fee?: Amount
   logistics_sn?: string
-  isCanAppeal?: boolean | number
+  isCanAppeal?: boolean
   /** JSON text of a list of parcels, each with its `note` */
   pickup_code_arr?: string
 }
 
 /** `location_x` is the latitude, `location_y` the longitude. */
 export interface MapPosition {
-  location_x: number | string
-  location_y: number | string
+  location_x: number
+  location_y: number
 }
 
 export interface OrderMap {

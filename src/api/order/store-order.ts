@@ -25,7 +25,7 @@ export interface StoreOrderRow {
   addtime?: string
   total_fee: Amount
   goods?: {
-    goods_id: Id
+    goods_id: number
     options: Keyed<{ title: string; thumb: string; num: number }>
   }[]
   consumer_is_can_applyrefund?: number
@@ -61,7 +61,7 @@ interface PriceDifference {
 }
 
 export interface OrderCartLine extends PriceDifference {
-  goods_id?: Id
+  goods_id?: number
   title: string
   thumb: string
   option_title: string
@@ -94,7 +94,7 @@ export interface StoreOrder {
   refund_status?: number
   consumer_is_can_applyrefund?: number
   custom_status_text?: string
-  isPriceDifference?: boolean | number
+  isPriceDifference?: boolean
   pay_type_cn?: string
   total_fee?: Amount
   discount_fee?: Amount
@@ -117,7 +117,7 @@ export interface StoreOrder {
   table?: { id: Id; title: string }
   is_room_service?: number
   batch_result?: { station_id?: number; station_name?: string; station_mobile?: string }
-  lock_status?: boolean | number
+  lock_status?: number
   lock_result?: LockResult
   qrcode?: string
   send_success_image?: { images?: string[] }
@@ -138,7 +138,8 @@ export interface StoreOrderGoods extends PriceDifference {
 export interface StoreOrderDetail {
   order: StoreOrder
   store: {
-    id: number
+    /** Missing once the store is gone: its orders stay. */
+    id?: number
     title: string
     telephone: string
     address: string
@@ -154,7 +155,7 @@ export interface StoreOrderDetail {
   send_platform?: string
   activityed?: { name: string; fee: Amount }[]
   /** The dine-in order is paid after the meal. */
-  is_finishMeal?: boolean | number
+  is_finishMeal?: number
   is_clothes?: number
   clothes?: { delivery_status_cn?: string }
   sortRecord?: { clothes: string; images?: string[]; sortint_time: string }[]
@@ -171,8 +172,8 @@ export interface StoreOrderDetail {
 export interface OrderLogEntry {
   info: string
   time: string
-  is_pickup?: boolean | number
-  is_delivery?: boolean | number
+  is_pickup?: number
+  is_delivery?: number
   express_type?: string
   waybillno?: string
 }

@@ -19,7 +19,7 @@ export interface CheckoutCounter {
   }
   member?: { credit2?: Amount; brand_credit?: Amount }
   payment?: PayMethodRow[]
-  is_sorvik?: boolean | number
+  is_sorvik?: number
   /** Link to open after the payment instead of reporting success */
   pay_direct_url?: string
   guotongInfo?: { agetId: string; custId: string }

@@ -33,13 +33,13 @@ export const getSPDetail = (product: { id: Id }) =>
   request.post<PetWashProductDetail>('api/user.product.washPet/detail', product)
 
 export const projectList = (category: { id?: Id } = {}) =>
-  request.post<{ list?: PetWashProduct[]; count?: number }>('api/user.product.washPet/list', category)
+  request.post<{ list: PetWashProduct[]; count?: number }>('api/user.product.washPet/list', category)
 
 export const submitAndPay = (purchase: PetWashPurchase & ServicePayChoice) =>
   request.post<ServicePayment>('api/user.order.washPet/submitAndPay', purchase)
 
 export const getCatOrderListApi = (page: { page: number; page_size: number }) =>
-  request.post<{ list?: PetWashOrder[] }>('api/user.order.washPet/list', page)
+  request.post<{ list: PetWashOrder[] }>('api/user.order.washPet/list', page)
 
 export const getCatOrderDetailApi = (order: ServiceOrderQuery) =>
   request.post<PetWashOrder>('api/user.order.washPet/detail', order)

@@ -71,7 +71,7 @@ export const submitAndPayApi = (purchase: TopUpPurchase & ServicePayChoice) =>
   request.post<ServicePayment>('api/user.order.PhoneRecharge/submitAndPay', purchase)
 
 export const getRechargeOrderListApi = (page: ServicePage) =>
-  request.post<{ list?: TopUpOrder[] }>('api/user.order.phoneRecharge/list', page)
+  request.post<{ list: TopUpOrder[] }>('api/user.order.phoneRecharge/list', page)
 
 export const orderDetailPayApi = (order: ServiceOrderQuery) =>
   request.post<TopUpOrder>('api/user.order.phoneRecharge/detail', order)

@@ -54,13 +54,13 @@ interface RecyclingOrder {
   quotedPrice?: Amount
 }
 export interface ListedRecyclingOrder extends RecyclingOrder {
-  images?: PictureReference[]
+  images: PictureReference[]
 }
 interface RecyclingOrderDetail extends RecyclingOrder {
-  images?: string[]
+  images: string[]
   quoteRemark?: string
   noteTxt?: string
-  noteImages?: string[]
+  noteImages: string[]
 }
 
 /** Everything that was offered at once. */
@@ -107,7 +107,7 @@ export const gteRecoveryList = (query: { page: number }) =>
   request.get<RecyclingMasterOrder[]>(`${PATH}/gteRecoveryList`, query)
 
 export const getBrandLsitApi = (query: { cate?: string }) =>
-  request.get<{ hotBrands?: RecyclingBrand[]; dataList?: RecyclingBrand[] }>(`${PATH}/getBrandLsit`, query)
+  request.get<{ hotBrands: RecyclingBrand[]; dataList: RecyclingBrand[] }>(`${PATH}/getBrandLsit`, query)
 
 export const getSampleGraphApi = () => request.get<SamplePhoto[]>(`${PATH}/getSampleGraph`)
 

@@ -21,10 +21,10 @@ interface SimCardType {
 }
 
 interface SimProductDetail {
-  detail?: Omit<SimProduct, 'id'> & { buy_notes?: string }
-  card_type_list?: SimCardType[]
+  detail: Omit<SimProduct, 'id' | 'product_name'> & { product_name: string; buy_notes?: string }
+  card_type_list: SimCardType[]
   /** Names of the destinations */
-  region_list?: string[]
+  region_list: string[]
 }
 
 /** What is bought: so many days of a data volume. */
@@ -54,7 +54,7 @@ interface SimPlanGroup {
 export type SimPackageTree = SimPlanGroup[]
 
 export interface DataUsage {
-  value?: Partial<Record<'used' | 'left' | 'total', number | string>>
+  value?: Partial<Record<'used' | 'left' | 'total', number>>
   unit?: string
   /** When the usage was read */
   time?: string
@@ -79,15 +79,15 @@ export interface SimCard {
 
 export interface SimOrderRow extends TopUpOrder {
   /** Data runs low, and the user has not looked yet. */
-  is_flow_lack?: boolean
+  is_flow_lack: boolean
 }
 
 export interface SimOrder extends Omit<TopUpOrder, 'order_amount' | 'order_type' | 'order_type_text'> {
   order_amount?: Money
   pay_amount?: TopUpMoney
   user_remark?: string
-  region_list?: string[]
-  addTrafficOrderList?: { flow?: string; day?: number | string; order_amount?: Money }[]
+  region_list: string[]
+  addTrafficOrderList: { flow?: string; day?: number | string; order_amount?: Money }[]
   simCard?: SimCard
 }
 
@@ -105,7 +105,7 @@ interface SimOrderNumber {
 }
 
 export const projectList = (page: ServicePage) =>
-  request.post<{ list?: SimProduct[] }>('api/user.product.phoneRecharge.sim/list', page)
+  request.post<{ list: SimProduct[] }>('api/user.product.phoneRecharge.sim/list', page)
 
 export const getSPDetail = (product: { id: Id }) =>
   request.post<SimProductDetail>('api/user.product.phoneRecharge.sim/detail', product)
@@ -117,7 +117,7 @@ export const submitAndPayApi = (purchase: SimPurchase & ServicePayChoice) =>
   request.post<ServicePayment>('api/user.order.phoneRecharge.sim/submitAndPay', purchase)
 
 export const listApi = (page: ServicePage & { order_type: 'phone_sim_card' }) =>
-  request.post<{ list?: SimOrderRow[] }>('api/user.order.phoneRecharge.sim/list', page)
+  request.post<{ list: SimOrderRow[] }>('api/user.order.phoneRecharge.sim/list', page)
 
 export const getOrderDetailApi = (order: ServiceOrderQuery) =>
   request.post<SimOrder>('api/user.order.phoneRecharge.sim/detail', order)
@@ -135,7 +135,7 @@ export const markReadFlowLackApi = (order: SimOrderNumber) =>
   request.post('api/user.order.phoneRecharge.sim/markReadFlowLack', order)
 
 export const getCountryListApi = () =>
-  request.post<{ region_list?: string[] }>('api/user.product.phoneRecharge.simPackageChange/dict')
+  request.post<{ region_list: string[] }>('api/user.product.phoneRecharge.simPackageChange/dict')
 
 export const packageChangeListApi = (choice: SimOrderNumber & { region: string }) =>
   request.post<SimPackageTree>('api/user.product.phoneRecharge.simPackageChange/packageList', choice)

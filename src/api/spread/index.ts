@@ -64,7 +64,7 @@ export interface WithdrawConfig {
   withdrawcharge: Amount
   cashcredit: PayoutChannel[]
   /** 0 or empty: no invoice; anything else, missing too: an invoice is required */
-  upload_invoice_status?: number | string
+  upload_invoice_status?: number | ''
 }
 
 interface WithdrawalRecord {
@@ -146,7 +146,7 @@ export const applyWithdrawal = (withdrawal: { fee: Amount; channel: PayoutChanne
 export const getWithdrawalRecord = (filter: { status: Id }) =>
   request.get<WithdrawalRecord[]>('api/user.spread.get_cash/list', filter)
 
-export const getAccount = () => request.post<PayoutAccount>('api/user.spread.get_cash/getAccount')
+export const getAccount = () => request.post<Partial<PayoutAccount>>('api/user.spread.get_cash/getAccount')
 
 export const setAccount = (account: PayoutAccount) =>
   request.post('api/user.spread.get_cash/setAccount', account)
@@ -158,7 +158,7 @@ export const getPosterGoodsApi = () =>
   request.get<PosterGoodsConfig | undefined>('api/user.spread.service_provider/index')
 
 export const getScanTipsInfo = (inviter: { uid: Id }) =>
-  request.get<{ data: string }>('api/user.spread.index/scanTipsInfo', inviter)
+  request.get<{ data?: string }>('api/user.spread.index/scanTipsInfo', inviter)
 
 export const bindingPromotionRelationship = (inviter: { uid: Id }) =>
   request.get<{ data?: { redpacket_data?: SkyRedpacket[] } }>(

@@ -20,7 +20,7 @@ export interface GoodsRow {
   /** Stock; -1 is unlimited. */
   total?: number
   buy_limit?: number
-  is_tuangouquan?: boolean | number
+  is_tuangouquan?: number
   is_api?: number
   code?: string
   brand?: string
@@ -45,7 +45,7 @@ export interface GoodsItem {
   min: number
   max: number
   buy_limit?: number
-  is_tuangouquan?: boolean | number
+  is_tuangouquan: boolean
   is_api?: number
   brand?: string
   storeCode?: string
@@ -74,11 +74,11 @@ export interface GoodsCategory extends CategoryRow {
 
 /** A cart line; orders and their previews carry the same record. */
 export interface CartLine {
-  cid?: Id
+  cid?: number
   sid?: Id
   /** 88888 marks a pseudo line that no screen shows. */
-  goods_id: Id
-  option_id: Id
+  goods_id: number
+  option_id: string
   title: string
   thumb: string
   option_title: string
@@ -90,7 +90,7 @@ export interface CartLine {
   caigou_discount_price?: number | string
   bargain_type?: string
   origin_discount_num?: number
-  is_tuangouquan?: boolean | number
+  is_tuangouquan?: number
   tuangouquan_price?: number | string
   is_single_no_delivery?: number
   buy_limit?: number
@@ -99,9 +99,10 @@ export interface CartLine {
 export interface StoreCart {
   id?: number
   price: number | string
-  box_price: number | string
+  /** Missing where the cart is only priced anew */
+  box_price?: number | string
   cart_price: number | string
-  discount_by_num_id: number | string
+  discount_by_num_id?: number
   discount_by_num_price: number | string
   encrypted_data?: string
   data?: CartLine[][]

@@ -35,7 +35,7 @@ export interface GroupBuyStorePage {
   storeInfo: { store: GroupBuyStore }
   comment?: { stat?: { score: Amount; all: number } }
   goods: VoucherPackage[]
-  is_favorite: boolean | number
+  is_favorite: boolean
 }
 
 export const getDatas = (query: { sid: Id }) =>

@@ -210,8 +210,8 @@ export interface BranchStore {
   storeName?: string
   mainPic: string
   address: string
-  lat: number | string
-  lng: number | string
+  lat: number
+  lng: number
   starttime?: string
   endtime?: string
   distancekm?: number | string
@@ -235,7 +235,7 @@ export const getOrderDinnerStoreIdApi = (params: { type: string; storeCode: stri
 
 /** `type` is empty for a store without an outside brand. */
 export const getBrandApi = (sid: Id) =>
-  request.get<{ type: string; code: string }>('api/user.store.store/getBrand', { sid })
+  request.get<{ type?: string; code?: string }>('api/user.store.store/getBrand', { sid })
 
 export interface CodeInfo {
   sid: number
@@ -313,6 +313,6 @@ export const postTuangouquanDetail = (data: {
   coupons_id: Id
 }) => request.post<CentreVoucherDetail>('api/user.tuangouquan.index/detail', data)
 
-/** The store's opening periods; an empty list means that none are set. */
+/** The store's opening periods. Only an empty list means that none are set: no answer closes no store. */
 export const isShopBusinessApi = (sid: Id) =>
-  request.get<unknown[]>('api/user.store.store/isShopBusiness', { sid })
+  request.get<unknown>('api/user.store.store/isShopBusiness', { sid })

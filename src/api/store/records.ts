@@ -50,8 +50,8 @@ export interface StoreRow {
   send_price?: number
   /** Metres, or a text that already carries its unit. */
   distance?: number | string
-  lat?: number | string
-  lng?: number | string
+  lat?: number
+  lng?: number
   address?: string
   telephone?: string
   business_hours?: { s: string; e: string }[]
@@ -126,14 +126,14 @@ export interface StoreRecord {
   brand?: string
   /** 0, or the id of the chain the store belongs to. */
   is_system_brand?: number
-  is_favorite?: boolean | number
+  is_favorite?: boolean
 
   address?: string
   telephone?: string
   /** Latitude. */
-  location_x?: number | string
+  location_x?: number
   /** Longitude. */
-  location_y?: number | string
+  location_y?: number
   distance?: number | string
   address_type?: number
 

@@ -49,8 +49,8 @@ export interface TicketGoodsDetail {
   cover_url: string
   images_list: string[]
   address?: string
-  lat?: Amount
-  lng?: Amount
+  lat?: number
+  lng?: number
   /** 1: valid from `start_time` to `end_time`; else on the day that is chosen with the order */
   type: number
   start_time?: string
@@ -93,8 +93,8 @@ export interface TicketDay {
   /** YYYY-MM-DD */
   date: string
   price?: Amount
-  /** False or 0: no tickets */
-  status: boolean | number
+  /** 0: no tickets */
+  status: number
 }
 
 export interface TicketPurchase {
@@ -129,7 +129,7 @@ export interface TicketOrder {
   pay_type_cn?: string
   /** Shown at the gate; empty until the ticket is issued */
   voucher?: string
-  goods_info?: { service?: string; tel?: string; lat?: Amount; lng?: Amount; address?: string }
+  goods_info?: { service?: string; tel?: string; lat?: number; lng?: number; address?: string }
 }
 
 type OrderChoice = { order_id: Id }
@@ -161,7 +161,7 @@ export const getTicketGoodsOrderDetails = (order: OrderChoice) =>
   request.post<{ data: TicketOrder }>('api/user.ticket.goods_order/details', order)
 
 export const ticketGoodsOrderCancel = (order: OrderChoice) =>
-  request.post<{ msg: string }>('api/user.ticket.goods_order/cancel', order)
+  request.post<{ msg?: string }>('api/user.ticket.goods_order/cancel', order)
 
 export const ticketGoodsRefund = (order: OrderChoice) =>
-  request.post<{ msg: string }>('api/user.ticket.goods_order/refund', order)
+  request.post<{ msg?: string }>('api/user.ticket.goods_order/refund', order)

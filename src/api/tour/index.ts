@@ -11,7 +11,7 @@ export interface HomestayStore {
   banner: string[]
   tags: string[]
   /** [latitude, longitude] */
-  longitude?: [Amount, Amount]
+  longitude?: [number, number]
   /** Metres from the user */
   distance: number
 }
@@ -59,7 +59,7 @@ export interface HouseDetail {
   is_free_house: number
   is_villa: number
   time_type?: { min?: number; max?: number }
-  house_room?: HouseRoom[]
+  house_room: HouseRoom[]
   house_count: number
   house_bed_num: number
   house_area: Amount
@@ -68,8 +68,8 @@ export interface HouseDetail {
   /** A record in JSON */
   facility: string
   room_desc: string
-  lat: Amount
-  lng: Amount
+  lat: number
+  lng: number
   address: string
 }
 
@@ -133,7 +133,7 @@ export interface HomestayOrder extends StayDates {
   store_tel: string
   address: string
   /** [latitude, longitude] */
-  longitude: [Amount, Amount]
+  longitude?: [number, number]
   status: number
   is_pay: number
   cover_url: string
@@ -175,7 +175,7 @@ export const UserHouseDetails = (query: { id: Id } & StayDates) =>
   request.post<{ form: HouseDetail }>('api/user.tour.house/details', query)
 /** Collects a store, or gives it up again. */
 export const HotelUserCollectionSubmit = (store: { id: Id }) =>
-  request.post<{ msg: string }>('api/user.tour.store/collect', store)
+  request.post<{ msg?: string }>('api/user.tour.store/collect', store)
 export const HotelRoomReserveList = (house: { id: Id }) =>
   request.post<BookedMonth[]>('api/user.tour.house/book_date_list', house)
 export const HouseOrderSubmitPreview = (stay: StayChoice) =>

@@ -22,7 +22,7 @@ export interface LiveTrayOrder {
   /** Dishes by plate number */
   list: Record<string, TrayDish[]>
   /** In kcal: `calorie` of an order in progress or finished, `total` of an unpaid one */
-  stat: { calorie?: number; total?: number; recommend_kcal: number }
+  stat: { calorie?: number; total?: number; recommend_kcal?: number }
   /** Nutrition chart: categories and their values */
   x: string[]
   y: number[]
@@ -87,7 +87,7 @@ export const getTrayInfoApi = (plate_no: string) =>
 
 /** "payscore" and "together" pay by Pay Score, everything else by balance. */
 export const getPayMethodApi = (plate_no: string) =>
-  request.get<{ data: string }>('api/user.tray.tray_order/getPayMethod', { plate_no })
+  request.get<{ data?: string }>('api/user.tray.tray_order/getPayMethod', { plate_no })
 
 export const createPayScoreOrderApi = (plate_no: string) =>
   request.post<PayScoreOrder>('api/user.tray.tray_order/createPayScoreOrder', { plate_no })

@@ -1,23 +1,25 @@
+// Of a day without a meal the server has no figures.
+
 interface NutrientIntake {
-  percent: number
-  in: number
-  recommend: number
+  percent?: number
+  in?: number
+  recommend?: number
 }
 
 type NutrientName = 'carbohydrate' | 'protein' | 'fat' | 'dietary_fiber'
 export type Nutrition = Record<NutrientName, NutrientIntake>
 
 export interface MealIntake {
-  calorie: number
+  calorie?: number
   categories: string[]
   series_data: number[]
 }
 
 interface KcalBudget {
   /** Still available */
-  kcal: number
-  recommend_kcal: number
-  in_kcal: number
+  kcal?: number
+  recommend_kcal?: number
+  in_kcal?: number
 }
 
 export interface DailyNutrition {
@@ -29,8 +31,8 @@ export interface DailyNutrition {
 }
 
 export interface NutritionReport {
-  description: string
-  stat: KcalBudget & { order_count: number; calorie?: number }
+  description?: string
+  stat: KcalBudget & { order_count?: number; calorie?: number }
   today_nutrition: Nutrition
   x: string[]
   y: number[]
@@ -38,13 +40,13 @@ export interface NutritionReport {
 
 /** `type`: 1 high, 2 low, 3 suitable */
 interface KcalRange {
-  in_kcal: number
-  recommend_kcal: string
+  in_kcal?: number
+  recommend_kcal?: string
   type?: number
 }
 interface SupplyRange {
-  in_can: number
-  recommend_can: string
+  in_can?: number
+  recommend_can?: string
   type?: number
 }
 export interface ChartSlice {
@@ -53,10 +55,10 @@ export interface ChartSlice {
 }
 
 export interface NutritionReportDetail {
-  stat: { order_count: number; calorie?: number }
-  heat: Record<'today' | 'last_day' | 'top_once' | 'week' | 'last_week' | 'top_day', number>
+  stat: { order_count?: number; calorie?: number }
+  heat: Partial<Record<'today' | 'last_day' | 'top_once' | 'week' | 'last_week' | 'top_day', number>>
   /** Numbers of kinds of food */
-  type: Record<'today' | 'last_day' | 'week' | 'last_week', number>
+  type: Partial<Record<'today' | 'last_day' | 'week' | 'last_week', number>>
   heatRadio: Record<'breakfast' | 'lunch' | 'dinner' | 'total', KcalRange>
   supplyRatio: Record<NutrientName, SupplyRange>
   x: string[]

@@ -35,7 +35,7 @@ export interface VisaProductDetail extends VisaProduct {
   visa_type_name?: string
   entry_times?: string
   material_list?: VisaMaterial[]
-  process_list?: VisaStep[]
+  process_list: VisaStep[]
   /** HTML, with newlines */
   note_points?: string
 }
@@ -54,13 +54,13 @@ interface VisaMaterials {
 }
 
 export const projectList = () =>
-  request.post<{ list?: VisaProduct[]; count?: number }>('api/user.visa.product/list')
+  request.post<{ list: VisaProduct[]; count?: number }>('api/user.visa.product/list')
 
 export const getSPDetail = (product: { id: Id }) =>
   request.post<VisaProductDetail>('api/user.visa.product/detail', product)
 
 export const getPayType = (scene: { scene_id: number }) =>
-  request.post<{ payment_list?: PayType[] }>('api/user.visa.product/dict', scene)
+  request.post<{ payment_list: PayType[] }>('api/user.visa.product/dict', scene)
 
 export const submitAndPay = (purchase: VisaPurchase & ServicePayChoice) =>
   request.post<ServicePayment>('api/user.visa.order/submitAndPay', purchase)

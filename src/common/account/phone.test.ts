@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { sentNumber, smsNumber } from './phone'
+import { homeNumber, sentNumber, smsNumber } from './phone'
 
 it.each([
   ['+60', '0123456789', '60123456789', '123456789'],
@@ -30,4 +30,14 @@ it.each([
 ])('after %s "%s" gets its SMS at "%s" and is sent as "%s"', (countryCodeText, mobile, sms, sent) => {
   const phone = { countryCodeText, mobile }
   expect([smsNumber(phone), sentNumber(phone)]).toEqual([sms, sent])
+})
+
+it.each([
+  ['187654321', '0187654321'],
+  ['1123456789', '01123456789'],
+  ['0123456789', '0123456789'],
+  ['13800138000', '13800138000'],
+  ['', ''],
+])('shows the account kept as "%s" by the number "%s"', (mobile, shown) => {
+  expect(homeNumber(mobile)).toBe(shown)
 })

@@ -15,6 +15,9 @@ export const isChineseMobile = (mobile: string) => /^1[3-9]\d{9}$/.test(mobile)
 /** The account keeps its number without the calling code. */
 export const callingCodeOf = (mobile: string) => (!mobile || isChineseMobile(mobile) ? '+86' : '+60')
 
+/** The account's number as people at home write and dial it: a Malaysian one begins with 0 there. */
+export const homeNumber = (mobile = '') => mobile.replace(/^(?=1\d{8,9}$)/, '0')
+
 /** What people and address books put between digits, marks for the direction of writing included */
 const SEPARATORS = /[\s().\-\u2010-\u2015\u200e\u200f\u202a-\u202e]/g
 export const plainNumber = (text: string) => text.replace(SEPARATORS, '')

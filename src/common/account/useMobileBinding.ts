@@ -70,7 +70,7 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
       const code = form.captcha
       if (!byCode && !(await confirmNumber())) return
 
-      const isHeld = Number((await checkMobileAccountApi(binding)).data) > 0
+      const isHeld = ((await checkMobileAccountApi(binding)).data ?? 0) > 0
       if (isHeld && !byCode) {
         // Whoever takes over an account proves that its phone is theirs.
         isByCode.value = true

@@ -18,8 +18,8 @@ async function findPosition() {
   const point = await locateDevice().catch(() => null)
   if (point) return point
   const place = await locationByIpApi()
-  if (!place?.lat || !place.lng) throw new Error('无法获取位置')
-  return { lat: Number(place.lat), lng: Number(place.lng) }
+  if (!place.lat || !place.lng) throw new Error('无法获取位置')
+  return { lat: place.lat, lng: place.lng }
 }
 
 /** A place that the user chose while the fix was on its way stays. */

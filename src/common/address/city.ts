@@ -3,7 +3,7 @@ import type { Point } from './place'
 
 /** The name of the city at a point, as the server writes it; an empty text where it knows none. */
 export async function cityAt({ lat, lng }: Point): Promise<string> {
-  const { regeocode } = (await regeoDetail({ lat, lng })) ?? {}
+  const { regeocode } = await regeoDetail({ lat, lng })
   const { city, province } = regeocode?.addressComponent ?? {}
   // A city that is a province of its own has no city in it: the field is then an empty list.
   return city?.length ? city : (province ?? '').replace('市', '')

@@ -31,8 +31,8 @@ export const newDraft = (mobile = ''): AddressDraft => ({
 })
 
 export const draftOf = (saved: AddressInfo): AddressDraft => ({
-  lat: Number(saved.location_x),
-  lng: Number(saved.location_y),
+  lat: saved.location_x,
+  lng: saved.location_y,
   name: saved.name || '',
   address: saved.address,
   number: saved.number,
@@ -42,7 +42,7 @@ export const draftOf = (saved: AddressInfo): AddressDraft => ({
   mobile: saved.mobile,
   area_id: saved.area_id || '',
   area_parentid: saved.area_parentid ?? '',
-  is_default: Number(saved.is_default) || 0,
+  is_default: saved.is_default ?? 0,
 })
 
 export const toRecord = ({ lat, lng, ...draft }: AddressDraft): NewAddress => ({

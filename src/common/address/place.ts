@@ -19,8 +19,8 @@ const isKnownDegree = (degree: number) => Number.isFinite(degree) && degree !== 
 export const isKnownPoint = ({ lat, lng }: Point) => isKnownDegree(lat) && isKnownDegree(lng)
 
 export const toPlace = ({ location_x, location_y, address, name }: AddressPlace & { name?: string }) => ({
-  lat: Number(location_x),
-  lng: Number(location_y),
+  lat: location_x,
+  lng: location_y,
   address,
   name,
 })

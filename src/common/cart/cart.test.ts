@@ -38,7 +38,7 @@ const plain = { price: 0, discount_by_num_id: 0, encrypted_data: '' }
 const voucher = { price: 30, is_tuangouquan: 1, tuangouquan_price: 10 }
 
 it('reads the lines of a cart without its pseudo lines', () => {
-  const lines = linesOf({ num: 2 }, { goods_id: 88888 }, { goods_id: '88888' }, { cid: '1' }, { cid: 2 })
+  const lines = linesOf({ num: 2 }, { goods_id: 88888 }, { cid: 1 }, { cid: 2 })
   expect(lines.map(({ num }) => num)).toEqual([2, 1, 1])
   expect(countCategories(lines)).toEqual([
     { cid: 1, num: 3 },
@@ -113,7 +113,7 @@ it('asks for the minimum of a category only when the cart holds something of it'
   expect(categoryMinimumText(linesOf({ price: 5, num: 2 }, { price: 3 }), categories)).toBe(
     '火锅还需消费7.00元',
   )
-  expect(categoryMinimumText(linesOf({ cid: '2', price: 5 }), categories)).toBe('')
+  expect(categoryMinimumText(linesOf({ cid: 2, price: 5 }), categories)).toBe('')
 })
 
 it('sends the user to a mandatory category until one is served', () => {
@@ -123,7 +123,7 @@ it('sends the user to a mandatory category until one is served', () => {
     { id: 3, title: '餐具', is_mandatory: 1 },
   ]
   expect(missingCategory(linesOf({ cid: 1 }), categories)?.id).toBe(3)
-  expect(missingCategory(linesOf({ cid: '2' }), categories)).toBeUndefined()
+  expect(missingCategory(linesOf({ cid: 2 }), categories)).toBeUndefined()
   expect(missingCategory(linesOf({}), categories.slice(0, 1))).toBeUndefined()
 })
 

@@ -1,5 +1,5 @@
-import type { Amount, Id } from '@/api/wire'
-import { sumCents, toCents } from '@/common/money'
+import type { Amount } from '@/api/wire'
+import { centsText, sumCents, toCents } from '@/common/money'
 import type { MenuSection, StoreCartLine } from './types'
 
 // Whether a store's cart may go to checkout. Amounts are counted in cents.
@@ -19,7 +19,7 @@ export interface CartTotals {
 
 interface CartActivity {
   price: Amount
-  discount_by_num_id: Amount
+  discount_by_num_id: number
   encrypted_data: string
 }
 
@@ -36,7 +36,7 @@ export function countLines(lines: StoreCartLine[]): CartTotals {
 /** The total of one store's cart; where an activity takes part, the server's word counts. */
 export function countCart(lines: StoreCartLine[], activity: CartActivity): CartTotals {
   const totals = countLines(lines)
-  if (Number(activity.discount_by_num_id) > 0 || activity.encrypted_data)
+  if (activity.discount_by_num_id > 0 || activity.encrypted_data)
     return { ...totals, total: toCents(activity.price) }
   // A voucher worth more than its goods gives no change.
   const paid = lines
@@ -54,8 +54,7 @@ export interface OrderTerms {
 /** Guests at a table order what they like: nothing is delivered. */
 export const TABLE_TERMS: OrderTerms = { isPickup: true, sendPrice: 0, selfPickupMinPrice: 0 }
 
-export const toYuan = (cents: number) => (cents / 100).toFixed(2)
-const shortBy = (cents: number) => `差${toYuan(cents)}元起送`
+const shortBy = (cents: number) => `差${centsText(cents)}元起送`
 
 /** What the submit button says. */
 export function submitText(
@@ -84,14 +83,12 @@ export function reachesMinimum(
   return isPickup && minimum === 0 ? worth > 0 : worth >= minimum
 }
 
-const isSame = (a: Id | undefined, b: Id) => String(a) === String(b)
-
 const holds = ({ id, goods }: MenuSection, line: StoreCartLine) =>
-  isSame(line.cid, id) || goods?.some(item => isSame(item.id, line.goodId))
+  line.cid === id || goods?.some(item => item.id === line.goodId)
 
 /** Not every cart says of which category its goods are: then the menu knows, as far as it has loaded. */
 export const sectionOf = (line: StoreCartLine, menu: MenuSection[]) =>
-  menu.find(({ id }) => isSame(line.cid, id)) ?? menu.find(section => holds(section, line))
+  menu.find(({ id }) => line.cid === id) ?? menu.find(section => holds(section, line))
 
 /** Some categories sell only from an amount on; names the last one that is short. */
 export function categoryMinimumText(lines: StoreCartLine[], menu: MenuSection[]): string {
@@ -102,7 +99,7 @@ export function categoryMinimumText(lines: StoreCartLine[], menu: MenuSection[])
   }
   const texts = [...spent].flatMap(([{ title, category_min_fee }, cents]) => {
     const short = toCents(category_min_fee) - cents
-    return short > 0 ? `${title}还需消费${toYuan(short)}元` : []
+    return short > 0 ? `${title}还需消费${centsText(short)}元` : []
   })
   return texts.at(-1) ?? ''
 }

@@ -23,7 +23,7 @@ export interface StoreCartProps {
   storeCode?: string
   encrypted_data?: string
   /** The store's cart goes to checkout together with those of other stores. */
-  multiple_cart?: boolean | number
+  multiple_cart?: boolean
   pageShowType?: number
   /** 1 takeout, 0 in the store, -1 not chosen. */
   is_takeout?: number

@@ -22,7 +22,7 @@ const cartOf = (num: number) => ({
       [
         {
           goods_id: 1,
-          option_id: 0,
+          option_id: '0',
           title: '',
           thumb: '',
           option_title: '',

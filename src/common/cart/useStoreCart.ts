@@ -36,13 +36,12 @@ export function useStoreCart(props: StoreCartProps, onLoaded: (cartId?: number) 
   })
 
   function takeCart(cart: StoreCart) {
-    const { boxPrice } = shoppingCartData
     // A cart that is worth something and names no lines is only priced anew.
     const data = toCents(cart.price) ? shoppingCartData.data : []
     Object.assign(shoppingCartData, {
-      boxPrice: cart.box_price ?? boxPrice,
+      boxPrice: cart.box_price ?? shoppingCartData.boxPrice,
       price: Number(cart.price),
-      discount_by_num_id: Number(cart.discount_by_num_id),
+      discount_by_num_id: cart.discount_by_num_id ?? 0,
       discount_by_num_price: Number(cart.discount_by_num_price),
       encrypted_data: cart.encrypted_data || '',
       data: cart.data ? toStoreCartLines(cart) : data,
@@ -53,7 +52,7 @@ export function useStoreCart(props: StoreCartProps, onLoaded: (cartId?: number) 
     multipleShoppingCartData.value = carts.map(cart => ({
       sid: cart.sid,
       store_title: cart.store_title,
-      boxPrice: cart.box_price,
+      boxPrice: cart.box_price ?? 0,
       checked: true,
       data: toStoreCartLines(cart),
     }))

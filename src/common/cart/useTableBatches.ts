@@ -28,7 +28,7 @@ export function useTableBatches(props: StoreCartProps) {
     if (!sid || !tableId) return
     try {
       const { batch, unpaid_amount } = await getTableShoppingCardApi({ sid, table_id: tableId })
-      tableBatch.value = batch ?? []
+      tableBatch.value = batch
       // Another guest's order is no reason to cover what the user looks at meanwhile.
       if (Number(unpaid_amount) > 0 && is_toPage && own.isInFront()) openTableCheckout()
     } catch (error) {

@@ -1,12 +1,12 @@
 import type { PreviewOrder } from '@/api/order/create'
 import type { Amount } from '@/api/wire'
-import { sumCents, toCents } from '@/common/money'
+import { centsText, sumCents, toCents } from '@/common/money'
 
 /** Two decimals; nothing to pay is a plain 0. */
-export const toPrice = (cents: number) => (cents ? (cents / 100).toFixed(2) : '0')
+export const toPrice = (cents: number) => (cents ? centsText(cents) : '0')
 
 /** The amounts of an order, none of them before its first preview. */
-type OrderAmounts = Omit<PreviewOrder, 'deliveryTimes'>
+type OrderAmounts = Partial<Omit<PreviewOrder, 'deliveryTimes'>>
 
 export interface ServiceChoice {
   isDelivery: boolean

@@ -63,7 +63,7 @@ it.each([
     bargain_type: 'bargain',
     total_discount_price,
   }
-  const lines = goodsLines({ data: [[line, { ...line, num: 0 }, { ...line, goods_id: '88888' }]] })
+  const lines = goodsLines({ data: [[line, { ...line, num: 0 }, { ...line, goods_id: 88888 }]] })
   expect(lines.map(row => row.discount_num)).toEqual([discount_num])
 })
 

@@ -1,10 +1,8 @@
 import type { PreviewCart } from '@/api/order/create'
 import type { CartLine } from '@/api/store'
 import type { Amount, Id } from '@/api/wire'
+import { isShownLine } from '@/common/goods/pseudo-goods'
 import { toCents } from '@/common/money'
-
-/** A pseudo line of the cart that no screen shows. */
-const HIDDEN_GOODS = '88888'
 
 export interface GoodsLine {
   goods_id: Id
@@ -38,7 +36,7 @@ function badgeOf({ bargain_type, discount_price, price }: CartLine) {
 export const goodsLines = (cart: Pick<PreviewCart, 'data'>): GoodsLine[] =>
   cart.data
     .flat()
-    .filter(({ goods_id, num }) => Number(num) !== 0 && String(goods_id) !== HIDDEN_GOODS)
+    .filter(line => line.num !== 0 && isShownLine(line))
     .map(line => {
       const isSpecial = line.bargain_type === 'bargain'
       return {
@@ -47,7 +45,7 @@ export const goodsLines = (cart: Pick<PreviewCart, 'data'>): GoodsLine[] =>
         image: line.thumb,
         spec: line.option_title,
         price: (isSpecial && Number(line.caigou_discount_price)) || line.price,
-        num: Number(line.num),
+        num: line.num,
         badge: badgeOf(line),
         discount_num: isSpecial ? firstFullPriceUnit(line) : 0,
       }

@@ -62,9 +62,7 @@ const PICKUP_ONLY = 2
 function packPackets(packets: MealRedPackets, { isDelivery }: Order) {
   const fitting = [ANY_ORDER, isDelivery ? DELIVERY_ONLY : PICKUP_ONLY]
   return Object.entries(packets)
-    .filter(
-      ([, { scene, order_type_limit }]) => scene === 'waimai' && fitting.includes(Number(order_type_limit)),
-    )
+    .filter(([, { scene, order_type_limit }]) => scene === 'waimai' && fitting.includes(order_type_limit))
     .map(([packKey, packet]) => ({ ...toRedPacket(packet), packKey }))
 }
 
@@ -107,6 +105,6 @@ export const offersPackage = (offer: MealRedPacketOffer | null) =>
   Boolean(offer?.can_buy_meal_redpacket) && offer?.is_show_in_order_page === 1
 
 export const offersAddOns = (offer: MealRedPacketOffer | null) =>
-  Boolean(offer?.dosages?.length) && !offer?.can_buy_meal_redpacket && !Number(offer?.meal_redpackets_num)
+  Boolean(offer?.dosages?.length) && !offer?.can_buy_meal_redpacket && !offer?.meal_redpackets_num
 
 export const NO_FREE_ORDER: FreeOrderOffer = { status: false, rechargeMul: 1 }

@@ -26,7 +26,7 @@ export function timeRange(preview: OrderPreview, entry: Group): TimeRange {
   const { spellrice_delivery_day: date = '', spellrice_delivery_time: time = '' } = preview
   if (joinsGroupMeal(entry)) return [{ date, times: [{ time, price: 0 }] }]
   return Object.values(preview.order.deliveryTimes.times).map(({ days, times }) => ({
-    date: String(days),
+    date: days,
     times: times.map(({ time_cn, total_delivery_price }) => ({
       time: time_cn,
       price: Number(total_delivery_price) || 0,

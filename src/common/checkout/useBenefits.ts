@@ -69,7 +69,7 @@ export function useBenefits(
       redPacket: redPacket.value?.discount,
       coupon: coupon.value?.discount,
       pack: packPrice(virtuallyRedEnvelope.value, pack.value),
-      rechargeMul: Number(rechargeFreChargeInfo.value.rechargeMul),
+      rechargeMul: rechargeFreChargeInfo.value.rechargeMul,
     }),
   )
   const offersFreeOrder = computed(

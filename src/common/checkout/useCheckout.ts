@@ -7,6 +7,7 @@ import {
 } from '@/api/order/create'
 import { isShopBusinessApi } from '@/api/store'
 import { useOwnPage } from '@/base/useOwnPage'
+import { isShut } from '@/common/store/open-state'
 import { showToast } from '@/utils/toast'
 import { type CheckoutQuery, readEntry } from './entry'
 import { EXPRESS, isDeliveryMode } from './modes'
@@ -28,7 +29,7 @@ const isOutdated = (asked: OrderPreviewRequest, now: OrderPreviewRequest, isDeli
   asked.order_type !== now.order_type ||
   asked.predict_index !== now.predict_index ||
   (!isDelivery && asked.zitiType !== now.zitiType) ||
-  (Boolean(asked.addressId) && String(asked.addressId) !== String(now.addressId))
+  (Boolean(asked.addressId) && asked.addressId !== now.addressId)
 
 /**
  * The checkout of one store: every choice that changes the price has the server price the order again.
@@ -95,7 +96,7 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     const entry = optionsData.value
     if (is_api && (!entry.storeCode || entry.storeCode !== storeCode))
       return giveUp('请从品牌店铺进入下单', () => own.replace('/pages/index/index'))
-    if (Number(store.is_rest) === 1 || !Number(store.is_in_business)) return giveUp('当前店铺正在休息')
+    if (isShut(store)) return giveUp('当前店铺正在休息')
 
     const isFirst = preview.value === null
     preview.value = answer
@@ -106,7 +107,7 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     benefits.settle()
     note.value ||= order.note || ''
     // Every answer names it; the user may have chosen another since the first.
-    if (isFirst && Number(answer.tuangouquan_id) > 0) benefits.applyFirstCoupon()
+    if (isFirst && (answer.tuangouquan_id ?? 0) > 0) benefits.applyFirstCoupon()
     if (startsGroupMeal(entry) && !answer.spellrice?.days.length)
       return giveUp('店铺拼饭时间点未设置或未开启活动')
     if (isOutdated(asked, choices.previewRequest(), mode.isDelivery.value)) priceOrder()

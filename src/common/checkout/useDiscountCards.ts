@@ -9,6 +9,7 @@ import {
 } from '@/api/discount-card'
 import type { Amount, Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { NEW_ORDER, useSingleSubmit } from '@/base/useSingleSubmit'
 import { takeTngOrder } from '@/common/pay/tng-return'
 import { onShow } from '@/platform/page-hooks'
 import { showModal } from '@/utils/toast'
@@ -83,7 +84,7 @@ export function useDiscountCards({
 
   async function storeDiscount() {
     const rates = await getStoreDiscountApi({ sid: sid() })
-    if (rates?.length) storeDiscountData.value = rates
+    if (rates.length) storeDiscountData.value = rates
   }
 
   function loadCards() {
@@ -96,6 +97,7 @@ export function useDiscountCards({
     selectDataIndexIndividual.value = selectDataIndexIndividual.value === id ? null : id
   }
 
+  const submitOnce = useSingleSubmit(NEW_ORDER)
   /** Asks whether to buy the chosen card, and opens its payment. */
   const { run: buyCard } = useGuardedAction(
     async () => {
@@ -104,8 +106,9 @@ export function useDiscountCards({
       const isWanted = await showModal({ title: '', content: '是否购买超实惠省钱卡', showCancel: true })
       selectDataIndexIndividual.value = null
       if (!isWanted) return
-      const { data } = await postCreateOrderApi({ discount_card_id })
-      orderCardId.value = data.id
+      const created = await submitOnce(() => postCreateOrderApi({ discount_card_id }))
+      if (!created) return
+      orderCardId.value = created.answer.data.id
       showSelectPayCardModal.value = true
     },
     { log: '[discount-card]购买省钱卡失败' },

@@ -1,7 +1,6 @@
 import { computed, type Ref, ref, shallowRef } from 'vue'
 import { getUserAddressListApi } from '@/api/address'
 import type { PreviewAddress } from '@/api/order/create'
-import type { Id } from '@/api/wire'
 import { type AddressOption, toAddressOption } from '@/components/address-select-modal/address-option'
 import { globalData } from '@/state'
 import {
@@ -13,26 +12,26 @@ import {
 /** Where the order goes and, for goods that are picked up from the user, where they go back to. */
 export function useOrderAddresses() {
   const addressList = shallowRef<AddressOption[]>([])
-  const currentSelectAddressId = ref<Id>('')
-  const currentSelectSendAddressId = ref<Id>('')
+  const currentSelectAddressId = ref<number | ''>('')
+  const currentSelectSendAddressId = ref<number | ''>('')
   const showChooseAddressModal = ref(false)
   const showChooseSendAddressModal = ref(false)
   /** Takes the address that the user is adding. */
-  let awaiting: Ref<Id> | null = null
+  let awaiting: Ref<number | ''> | null = null
   let newestList = 0
 
   /** The server's default address, for an answer that knows one which the list lacks. */
   const fallback = shallowRef<AddressOption>()
 
-  const find = (id: Id) =>
-    [...addressList.value, ...(fallback.value ? [fallback.value] : [])].find(row => row.id === Number(id))
+  const find = (id: number | '') =>
+    [...addressList.value, ...(fallback.value ? [fallback.value] : [])].find(row => row.id === id)
   const delivery = computed(() => find(currentSelectAddressId.value))
   const sendAddress = computed(() => find(currentSelectSendAddressId.value))
 
   /** An earlier addition concerns no one; an address picked in an earlier checkout still counts. */
   function start() {
     globalData.isAddAddress = false
-    currentSelectAddressId.value = getSubmitOrderChooseAddressId() || currentSelectAddressId.value
+    currentSelectAddressId.value = Number(getSubmitOrderChooseAddressId()) || currentSelectAddressId.value
   }
 
   /** A list that was asked for before the user went to add an address knows nothing of it. */
@@ -52,9 +51,7 @@ export function useOrderAddresses() {
 
   /** Without a choice, or when its address is gone, the user's default address takes its place. */
   function settle({ id, address = '', realname = '', mobile = '' }: Partial<PreviewAddress> = {}) {
-    fallback.value = id
-      ? { id: Number(id), address, username: realname, mobile, sex: '', number: '' }
-      : undefined
+    fallback.value = id ? { id, address, username: realname, mobile, sex: '', number: '' } : undefined
     if (!delivery.value) currentSelectAddressId.value = fallback.value?.id ?? ''
     if (!sendAddress.value) currentSelectSendAddressId.value = currentSelectAddressId.value
   }
@@ -62,7 +59,7 @@ export function useOrderAddresses() {
   /** The server has refused: a chosen address that is no longer there is no longer chosen. True for one. */
   async function dropDeleted() {
     await getAddressList()
-    const isDeleted = (id: Id) => Boolean(id) && !addressList.value.some(row => row.id === Number(id))
+    const isDeleted = (id: number | '') => Boolean(id) && !addressList.value.some(row => row.id === id)
     const deleted = [currentSelectAddressId, currentSelectSendAddressId].filter(({ value }) =>
       isDeleted(value),
     )

@@ -22,8 +22,8 @@ export function useOrderPhotos() {
   function settle(wanted: OrderPhotoSet[] = []) {
     sets.value = wanted.map(({ title, max, require, fileList }) => ({
       title,
-      max: Number(max),
-      isRequired: Number(require) === 1,
+      max,
+      isRequired: require === 1,
       files: fileList.map(({ url }) => heldFile(url)),
     }))
   }

@@ -7,6 +7,7 @@ import {
 } from '@/api/order/create'
 import type { Id } from '@/api/wire'
 import { fromCents } from '@/common/money'
+import { emptyAnswer } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { payable } from './amount'
 import { type CheckoutQuery, readEntry } from './entry'
@@ -40,6 +41,13 @@ function asOneOrder({ stores, ...answer }: OneTouchPreview): OrderPreview | null
   if (!first) return null
   const { title, address, delivery_type, delivery_mode } = first
   return { ...answer, store: { title, address, delivery_type, delivery_mode }, cart: { data: [] } }
+}
+
+/** Carts that were emptied elsewhere leave nothing to order. */
+async function priceStores(request: Parameters<typeof getOneTouchOrderPreInfoApi>[0]) {
+  const answer = await getOneTouchOrderPreInfoApi(request)
+  if (!answer.stores.length) throw emptyAnswer()
+  return answer
 }
 
 /** The checkout of several stores' carts: one order in one way, with a red packet and a voucher for each store. */
@@ -144,7 +152,7 @@ export function useSeveralStores() {
   const { submit, isPricing, isLost, obstacle, priceOrder, giveUp, isAwaitingLogin } = usePricedOrder({
     kind: SEVERAL_STORES_ORDER,
     sids: () => sids.value,
-    price: getOneTouchOrderPreInfoApi,
+    price: priceStores,
     request: previewRequest,
     whenReady: () => visits.whenReady(),
     onAnswer: applyPreview,

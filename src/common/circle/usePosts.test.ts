@@ -56,7 +56,7 @@ it('others see a post once it has been reviewed', async () => {
   expect(feed.items.value[0]?.details).not.toBe('新开的豆花店')
   platform.clock.advance(60_000)
   await feed.refresh()
-  expect(feed.items.value[0]).toMatchObject({ details: '新开的豆花店', isself: 0 })
+  expect(feed.items.value[0]).toMatchObject({ details: '新开的豆花店', isself: false })
 })
 
 it('a refused follow leaves the card as it was', async () => {
@@ -66,7 +66,7 @@ it('a refused follow leaves the card as it was', async () => {
   if (!other) throw new Error('no stranger')
   const isFollowed = () => feed.items.value.find(({ id }) => id === other.id)?.isfollow
   await feed.follow({ ...other, uid: 1 })
-  expect(isFollowed()).toBe(0)
+  expect(isFollowed()).toBe(false)
   await feed.follow(other)
   expect(isFollowed()).toBe(true)
 })

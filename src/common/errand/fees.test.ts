@@ -17,15 +17,15 @@ const page = {
   tips: { showtips: 1, minfee: '2', maxfee: '10', tipsname: '' },
   weight_result: {
     weight_status: 1,
-    weight_basic: '5',
+    weight_basic: 5,
     list: [
-      { over_kgs: '5', pre_kg_fees: '2' },
-      { over_kgs: '10', pre_kg_fees: '3' },
+      { over_kgs: 5, pre_kg_fees: '2' },
+      { over_kgs: 10, pre_kg_fees: '3' },
     ],
   },
   extra_fee: [
     { title: '尺寸', min: 1, max: 1, list: [fee('小', 2), fee('大', '3')] },
-    { title: '服务', min: '0', max: '2', list: [fee('保温', 0.1), fee('上楼', 0.2), fee('回传', 1)] },
+    { title: '服务', min: 0, max: 2, list: [fee('保温', 0.1), fee('上楼', 0.2), fee('回传', 1)] },
     { title: '保险', min: 0, max: 0, list: [fee('全额', 8)] },
   ],
 }

@@ -1,5 +1,5 @@
 import type { Amount } from '@/api/wire'
-import { fromCents, timesMoney, toCents } from '@/common/money'
+import { timesMoney, twoDecimals } from '@/common/money'
 import type { ErrandSettings } from './settings'
 
 export interface PriceLine {
@@ -63,7 +63,7 @@ export function feeLines(settings: ErrandSettings, choices: PricedChoices): Pric
 
 /** With two decimals; a red packet may take off more than there is to pay. */
 export const totalFee = (lines: PriceLine[]) =>
-  fromCents(toCents(lines.reduce((sum, { price }) => sum + Number(price), 0))).toFixed(2)
+  twoDecimals(lines.reduce((sum, { price }) => sum + Number(price), 0))
 
 /** The tip within its bounds, and what the user hears of the change. */
 export function boundTip(typed: Amount, { min, max }: { min: number; max: number }, name = '小费') {

@@ -6,7 +6,6 @@ export type ErrandSettings = ReturnType<typeof readSettings>
 export type ExtraFees = ErrandSettings['extraFees'][number]
 
 const toNumber = (amount?: Amount) => Number(amount) || 0
-const isOn = (flag?: Amount) => Number(flag) === 1
 
 const priced = (options: ErranderPageParams['options']) =>
   (options ?? []).map(({ fee_name, fee }) => ({ name: fee_name, price: toNumber(fee) }))
@@ -19,14 +18,14 @@ function readTip({ tips }: Partial<ErranderPageParams>) {
 function readWeightFee({ weight_result: weight }: Partial<ErranderPageParams>) {
   if (!weight?.weight_status) return undefined
   const rules = (weight.list ?? []).map(rule => ({
-    over: toNumber(rule.over_kgs),
+    over: rule.over_kgs,
     price: toNumber(rule.pre_kg_fees),
   }))
-  return { included: toNumber(weight.weight_basic), rules }
+  return { included: weight.weight_basic ?? 0, rules }
 }
 
 function readNotice({ notice_page: notice }: Partial<ErranderPageParams>) {
-  if (!notice || !isOn(notice.is_notice)) return undefined
+  if (notice?.is_notice !== 1) return undefined
   return {
     banner: notice.noticeThumb ?? [],
     data1: { title: notice.notice1_title ?? '', content: notice.notice1_description ?? '' },
@@ -40,33 +39,33 @@ export const readSettings = (page: Partial<ErranderPageParams>) => ({
   baseFee: toNumber(page.base_fee),
   days: Object.values(page.deliveryinfo ?? {}).map(({ day, times }) => ({
     date: day,
-    times: (times ?? []).map(time => ({ time, price: 0 })),
+    times: times.map(time => ({ time, price: 0 })),
   })),
   surcharges: page.times ?? [],
   oldSurcharges: page.old_times ?? [],
   tip: readTip(page),
   weightFee: readWeightFee(page),
-  weightMax: toNumber(page.weight_max),
+  weightMax: page.weight_max ?? 0,
   extraFees: (page.extra_fee ?? []).map(({ title, min, max, list }) => ({
     title,
-    min: toNumber(min),
-    max: toNumber(max),
+    min,
+    max,
     items: priced(list),
   })),
   options: priced(page.options),
   packings: priced(page.packings),
   itemTypes: page.itemTypes ?? [],
-  stations: isOn(page.pickup?.pickup_location_open) ? (page.pickup?.pickup_locations ?? []) : [],
+  stations: page.pickup?.pickup_location_open === 1 ? (page.pickup?.pickup_locations ?? []) : [],
   notice: readNotice(page),
   noteTitle: page.placeholderTitle || '描述',
   noteHint: page.tipsText ?? '',
   picturesTitle: page.upload_image_title || '图片',
   timeTitle: page.timesTitle || '配送时间',
-  hasNoteHint: isOn(page.is_show_description),
-  hasPictures: isOn(page.is_show_upload_image),
-  hasTime: isOn(page.is_show_send_time),
-  hasPickup: isOn(page.is_show_send_address),
-  hasDelivery: isOn(page.is_show_receive_address),
-  hasMobile: isOn(page.is_show_mobile),
-  hasSex: isOn(page.is_sex_ask),
+  hasNoteHint: page.is_show_description === 1,
+  hasPictures: page.is_show_upload_image === 1,
+  hasTime: page.is_show_send_time === 1,
+  hasPickup: page.is_show_send_address === 1,
+  hasDelivery: page.is_show_receive_address === 1,
+  hasMobile: page.is_show_mobile === 1,
+  hasSex: page.is_sex_ask === 1,
 })

@@ -23,7 +23,7 @@ export const startingPortions = (choosable: ComboGroup[]) =>
   allPortions(choosable.filter(({ comboProducts }) => comboProducts.length === 1))
 
 export const chooseText = ({ max_quantity }: ComboGroup) =>
-  Number(max_quantity) === 1 ? '单选' : `选${max_quantity}份`
+  max_quantity === 1 ? '单选' : `选${max_quantity}份`
 
 export const portionsOf = (portions: ComboPortion[], group: ComboGroup, product?: ComboProduct) =>
   portions.filter(portion => portion.group === group && (!product || portion.product === product)).length
@@ -31,11 +31,11 @@ export const portionsOf = (portions: ComboPortion[], group: ComboGroup, product?
 /** One more portion; in a single choice the pick moves. Null: the group is full. */
 export function pickPortion(portions: ComboPortion[], portion: ComboPortion): ComboPortion[] | null {
   const { group, product } = portion
-  if (Number(group.max_quantity) === 1) {
+  if (group.max_quantity === 1) {
     if (portionsOf(portions, group, product)) return portions
     return [...portions.filter(picked => picked.group !== group), portion]
   }
-  return portionsOf(portions, group) < Number(group.max_quantity) ? [...portions, portion] : null
+  return portionsOf(portions, group) < group.max_quantity ? [...portions, portion] : null
 }
 
 export function removePortion(portions: ComboPortion[], { group, product }: ComboPortion): ComboPortion[] {
@@ -45,7 +45,7 @@ export function removePortion(portions: ComboPortion[], { group, product }: Comb
 
 /** What still has to be picked; of several short groups the last is named. */
 export function missingPortions(choosable: ComboGroup[], portions: ComboPortion[]): string {
-  const short = choosable.findLast(group => portionsOf(portions, group) < Number(group.min_quantity))
+  const short = choosable.findLast(group => portionsOf(portions, group) < group.min_quantity)
   return short ? `${short.title}请选择${short.min_quantity}份${short.title}` : ''
 }
 

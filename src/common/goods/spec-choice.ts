@@ -52,7 +52,7 @@ export const createSpecChoice = (specs: GoodsSpecs = {}): SpecChoice => ({
     id,
     title: name,
     price: Number(price),
-    max: Number(total ?? -1),
+    max: total ?? -1,
     select: index === 0,
   })),
   attrs: (specs.attrs ?? []).map(({ name, label }) => ({
@@ -66,8 +66,8 @@ export const createSpecChoice = (specs: GoodsSpecs = {}): SpecChoice => ({
     select: false,
   })),
   materialGroups: [],
-  material_limit: Number(specs.material_limit ?? 0),
-  material_least_limit: Number(specs.material_least_limit ?? 0),
+  material_limit: specs.material_limit ?? 0,
+  material_least_limit: specs.material_least_limit ?? 0,
 })
 
 export const createGroupedChoice = (groups: ComboGroup[]): SpecChoice => ({

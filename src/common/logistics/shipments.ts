@@ -12,6 +12,6 @@ export const isUnpacking = ({ order_status }: ShipmentOrder) => order_status ===
 
 /** While parcels are unpacked the warehouse has its own words for how far it is. */
 export function shipmentStatus(order: ShipmentOrder) {
-  const text = STATUS_TEXTS[Number(order.order_status)]
+  const text = STATUS_TEXTS[order.order_status]
   return (isUnpacking(order) && order.order_status_text) || text || order.order_status_text
 }

@@ -2,13 +2,15 @@ import type { MealRedpacketIndex } from '@/api/meal-redpacket'
 import { timesMoney } from '@/common/money'
 import { toRedpacketStoreSummary } from '@/common/store/summary'
 
-/** The membership as its screen shows it. */
+/** The membership as its screen shows it; nothing when none is on sale. */
 export function toMealOffer({
-  mealRedpacket: { id, data },
+  mealRedpacket,
   dosages,
   can_buy_meal_redpacket,
   exchanges,
 }: MealRedpacketIndex) {
+  if (!mealRedpacket) return undefined
+  const { id, data } = mealRedpacket
   const packets = Object.values(data.redpackets)
   return {
     id,
@@ -23,4 +25,4 @@ export function toMealOffer({
   }
 }
 
-export type MealOffer = ReturnType<typeof toMealOffer>
+export type MealOffer = NonNullable<ReturnType<typeof toMealOffer>>

@@ -25,7 +25,7 @@ beforeEach(() => {
 
 async function orderMonth() {
   const { mealRedpacket } = await getMealRedpacket()
-  const { id } = (await createOrderTcRedpacket({ mealRedpacket_id: mealRedpacket.id })).data
+  const { id } = (await createOrderTcRedpacket({ mealRedpacket_id: mealRedpacket?.id ?? 0 })).data
   return { id, bills: findBills(platform, 'mealRedpacket', Number(id)) }
 }
 
@@ -92,6 +92,6 @@ it.each([
   ['nothing', [], 0],
 ])('counts what a month is worth from %s of red packets', async (_, redpackets, worth) => {
   const index = await getMealRedpacket()
-  index.mealRedpacket.data.redpackets = redpackets
-  expect(toMealOffer(index).worth).toBe(worth)
+  if (index.mealRedpacket) index.mealRedpacket.data.redpackets = redpackets
+  expect(toMealOffer(index)?.worth).toBe(worth)
 })

@@ -26,7 +26,7 @@ export const toGoodsItem = (row: GoodsRow): GoodsItem => ({
   min: 0,
   max: row.total || 0,
   buy_limit: row.buy_limit || 0,
-  is_tuangouquan: row.is_tuangouquan || false,
+  is_tuangouquan: row.is_tuangouquan === 1,
   is_api: row.is_api || 0,
   brand: row.brand || '',
   storeCode: row.storeCode || '',
@@ -37,13 +37,13 @@ export const toMenuCategory = (row: CategoryRow): MenuCategory => ({
   ...row,
   child: row.child ?? [],
   goods: [],
-  missing: row.goods_count === undefined ? 1 : Number(row.goods_count) || 0,
+  missing: row.goods_count ?? 1,
 })
 
 /** A category that came with all its goods, whatever its count says; they needn't name it. */
 export const toWholeCategory = ({ goods, ...row }: CategoryWithGoods): MenuCategory => ({
   ...toMenuCategory(row),
-  goods: (goods ?? []).map(item => toGoodsItem({ ...item, cid: row.id })),
+  goods: goods.map(item => toGoodsItem({ ...item, cid: row.id })),
   missing: 0,
 })
 
@@ -70,14 +70,14 @@ export function addGoods(
   return categories.map((category, place) => {
     const known = new Set(category.goods.map(({ id }) => id))
     const added = items.filter(({ cid, id }) => {
-      if (String(cid) !== String(category.id) || known.has(id)) return false
+      if (cid !== category.id || known.has(id)) return false
       known.add(id)
       return true
     })
     const isPassed = place >= from && place <= to
     if (!added.length && !isPassed) return category
     const goods = [...category.goods, ...added]
-    const left = category.goods_count === undefined ? 1 : Number(category.goods_count) - goods.length
+    const left = category.goods_count === undefined ? 1 : category.goods_count - goods.length
     return { ...category, goods, missing: isPassed ? 0 : Math.max(0, Math.min(category.missing, left)) }
   })
 }

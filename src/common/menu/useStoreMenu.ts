@@ -186,7 +186,7 @@ export function useStoreMenu(
     }
     const askedFor = run.cid || categories.value[result?.cindex ?? run.place]?.id
     const rows = (result?.goods ?? []).map(row => toGoodsItem({ ...row, cid: row.cid || askedFor }))
-    const reached = categories.value.findIndex(({ id }) => String(id) === String(rows.at(-1)?.cid))
+    const reached = categories.value.findIndex(({ id }) => id === rows.at(-1)?.cid)
     const place = Math.max(run.place, reached)
     // A short page is the last one.
     const isLast = rows.length < (result?.psize || PAGE_SIZE)
@@ -208,7 +208,7 @@ export function useStoreMenu(
   /** Fetches the next goods of a category, on the way of a run that comes by or from there. */
   async function loadCategory(id: Id) {
     if (whole) return goOn()
-    const place = categories.value.findIndex(category => String(category.id) === String(id))
+    const place = categories.value.findIndex(category => category.id === id)
     if (!categories.value[place]?.missing) return
     const nextPlace = (run: Run) =>
       isSliding(layout.value)
@@ -220,7 +220,7 @@ export function useStoreMenu(
 
   /** Narrows a category to one of its children; 0 shows all of it again. */
   async function loadChild(id: Id, child_id: Id) {
-    const place = categories.value.findIndex(category => String(category.id) === String(id))
+    const place = categories.value.findIndex(category => category.id === id)
     runs.value = runs.value.filter(run => run.place !== place)
     categories.value = categories.value.map((category, index) =>
       index === place ? { ...category, child_id, goods: [], missing: 1 } : category,

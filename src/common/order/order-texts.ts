@@ -1,4 +1,4 @@
-import type { Id, Money } from '@/api/wire'
+import type { Money } from '@/api/wire'
 
 interface NamedStatus {
   status: number
@@ -13,6 +13,10 @@ export function ownStatusText({ status, is_clothes, delivery_status_cn, custom_s
   return (is_clothes === 1 && status === 4 && delivery_status_cn) || custom_status_text || ''
 }
 
+/** An order that was placed, and neither paid, completed nor cancelled since */
+export const isPayable = ({ is_pay, status }: { is_pay: number; status: number }) =>
+  is_pay !== 1 && status < 5
+
 /** What gives an order back that the store has not yet accepted. */
 export function cancelText({ is_pay, refund_status }: { is_pay: number; refund_status?: number }) {
   if (is_pay !== 1) return '取消支付'
@@ -20,15 +24,15 @@ export function cancelText({ is_pay, refund_status }: { is_pay: number; refund_s
 }
 
 interface ServiceStatus {
-  order_status?: Id
+  order_status?: number
 }
 
 /** The service lines agree on this state alone. */
-export const isUnpaid = ({ order_status }: ServiceStatus) => Number(order_status) === 10
+export const isUnpaid = ({ order_status }: ServiceStatus) => order_status === 10
 
 /** Nothing of an unpaid order may be called paid. */
 export const amountTitle = (order: ServiceStatus) => (isUnpaid(order) ? '订单金额' : '实付金额')
 
 /** The label, then the value; `none` where there is nothing to show. */
 export const moneyText = (money?: Partial<Money> | null, none = '-') =>
-  Number(money?.value) ? `${money?.unit ?? ''}${money?.value}` : none
+  money?.value ? `${money.unit ?? ''}${money.value}` : none

@@ -1,9 +1,10 @@
 import type { OrderCartLine, StoreOrder, StoreOrderDetail } from '@/api/order'
 import type { Amount, Id } from '@/api/wire'
 import type { FeeLine } from '@/common/checkout/fee-lines'
+import { isShownLine, PSEUDO_GOODS } from '@/common/goods/pseudo-goods'
+import { twoDecimals } from '@/common/money'
 import { ownStatusText } from './order-texts'
 import { orderStatusValueTow } from './orderStatus'
-import { PSEUDO_GOODS } from './takeout-order-row'
 
 export const DELIVERY = 1
 export const PICKUP = 2
@@ -13,7 +14,7 @@ export const DINE_IN = 3
 export const toAmount = (value?: Amount | null) => Number(value) || 0
 
 export const isMealFinished = ({ order, is_finishMeal }: StoreOrderDetail) =>
-  order.order_type === DINE_IN && Boolean(is_finishMeal)
+  order.order_type === DINE_IN && is_finishMeal === 1
 
 export const statusText = (detail: StoreOrderDetail) =>
   ownStatusText({
@@ -61,7 +62,7 @@ function cartLines(cart: NonNullable<StoreOrder['data']>['cart'] = {}): OrderCar
   return Object.entries(cart)
     .filter(([key]) => Array.isArray(cart) || Number(key) !== PSEUDO_GOODS)
     .flatMap(([, { options }]) => Object.values(options))
-    .filter(({ goods_id }) => Number(goods_id) !== PSEUDO_GOODS)
+    .filter(isShownLine)
 }
 
 export function goodsLines({ order, goods = [] }: StoreOrderDetail): GoodsLine[] {
@@ -105,4 +106,4 @@ export function feeLines({ order, store }: StoreOrderDetail): FeeLine[] {
 
 /** What was taken off. */
 export const discountLines = ({ activityed = [] }: StoreOrderDetail, unit: string): FeeLine[] =>
-  activityed.map(({ name, fee }) => ({ title: name, text: `-${unit}${toAmount(fee).toFixed(2)}` }))
+  activityed.map(({ name, fee }) => ({ title: name, text: `-${unit}${twoDecimals(fee)}` }))

@@ -25,7 +25,7 @@ it('counts every chosen spec, but no pseudo goods and nothing that was not taken
     aid: 9,
     goods: [
       { goods_id: 5, options: { 1: spec('大份', 0), 2: spec('小份', 2), 3: spec('中份', 1) } },
-      { goods_id: '88888', options: { 1: spec('x', 1) } },
+      { goods_id: 88888, options: { 1: spec('x', 1) } },
     ],
   })
   expect(row).toMatchObject({ id: 9, goodsCount: 3, orderPrice: '41.50' })

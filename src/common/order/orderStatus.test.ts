@@ -20,13 +20,13 @@ it.each([
 })
 
 it.each([
-  ['a finished meal', { status: 5, is_pay: 1, order_type: 3 }, 1, '商家备货中'],
-  ['a cancelled meal', { status: 6, is_pay: 1, order_type: 3 }, 1, '已取消'],
-  ['a meal paid before it', { status: 5, is_pay: 1, order_type: 3 }, 0, '已完成'],
-  ['an accepted delivery', { status: 2, is_pay: 1, order_type: 1 }, 0, '商家备货中，等待骑手接单'],
-  ['an accepted pickup', { status: 2, is_pay: 1, order_type: 2 }, 0, '商家备货中'],
-  ['a rider before the store', { status: 4, is_pay: 1, order_type: 1, delivery_status: 7 }, 0, '待取货'],
-  ['a rider with the food', { status: 4, is_pay: 1, order_type: 1, delivery_status: 8 }, 0, '配送中'],
+  ['a finished meal', { status: 5, is_pay: 1, order_type: 3 }, true, '商家备货中'],
+  ['a cancelled meal', { status: 6, is_pay: 1, order_type: 3 }, true, '已取消'],
+  ['a meal paid before it', { status: 5, is_pay: 1, order_type: 3 }, false, '已完成'],
+  ['an accepted delivery', { status: 2, is_pay: 1, order_type: 1 }, false, '商家备货中，等待骑手接单'],
+  ['an accepted pickup', { status: 2, is_pay: 1, order_type: 2 }, false, '商家备货中'],
+  ['a rider before the store', { status: 4, is_pay: 1, order_type: 1, delivery_status: 7 }, false, '待取货'],
+  ['a rider with the food', { status: 4, is_pay: 1, order_type: 1, delivery_status: 8 }, false, '配送中'],
 ])('names %s on the order page', (_, order, isFinishMeal, text) => {
   expect(orderStatusValueTow(order, isFinishMeal)).toBe(text)
 })

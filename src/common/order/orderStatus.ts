@@ -37,7 +37,7 @@ interface StoreOrderState {
 }
 
 /** Status of a store order on its own page, which tells more of the kitchen and the rider. */
-export function orderStatusValueTow(order: StoreOrderState, isFinishMeal: boolean | number = false) {
+export function orderStatusValueTow(order: StoreOrderState, isFinishMeal = false) {
   const { status, is_pay, order_type, delivery_status } = order
   if (order_type === 3 && isFinishMeal) return status === 6 ? '已取消' : '商家备货中'
   if (status === 2) return order_type === 2 || order_type === 3 ? '商家备货中' : '商家备货中，等待骑手接单'
@@ -57,7 +57,9 @@ export function orderStatusColorClass(status: number, isPay: number) {
   return [grey, grey, orangeRed, blue, bluePurple, darkGreen][status] ?? grey
 }
 
-/** Status colour of a points-mall order. */
+/** The state of a points-mall order, and its colour. */
+export const creditshopOrderText = ({ is_pay, status_cn }: { is_pay: number; status_cn: string }) =>
+  is_pay === 0 ? '待支付' : status_cn
 export function creditshopOrderStatus(status: number, isPay?: number) {
   const { grey, red, orangeYellow, blue, darkGreen } = statusColors
   if (isPay === 0) return red

@@ -1,5 +1,6 @@
 import type { StoreOrderRow } from '@/api/order'
 import type { Amount, Id } from '@/api/wire'
+import { isShownLine } from '@/common/goods/pseudo-goods'
 
 export interface OrderedGoods {
   title: string
@@ -28,15 +29,12 @@ export interface TakeoutOrderRow {
   delivery_status_cn: string
 }
 
-/** A line that carries fees of the order, not something to eat. */
-export const PSEUDO_GOODS = 88888
-
 /** Every chosen spec of every goods. */
 const toGoods = (goods: StoreOrderRow['goods'] = []): OrderedGoods[] =>
   goods
-    .filter(({ goods_id }) => Number(goods_id) !== PSEUDO_GOODS)
-    .flatMap(({ options }) => Object.values(options ?? {}))
-    .map(({ title, thumb, num }) => ({ title, image: thumb, num: Number(num) || 0 }))
+    .filter(isShownLine)
+    .flatMap(({ options }) => Object.values(options))
+    .map(({ title, thumb, num }) => ({ title, image: thumb, num }))
     .filter(({ num }) => num)
 
 export function toTakeoutOrderRow(order: StoreOrderRow): TakeoutOrderRow {

@@ -35,7 +35,7 @@ export type PayResult = ProviderResult | 'elsewhere'
 /** Pays the order by a method; rejects with the reason when the payment failed. */
 export async function payOrder(method: string, run: PaymentRun): Promise<PayResult> {
   const { order, counter, signal, onHandOff } = run
-  if (method === 'helibao_wechat' && Number(counter.is_sorvik)) {
+  if (method === 'helibao_wechat' && counter.is_sorvik) {
     onHandOff()
     return payAtSorvik(run)
   }
@@ -47,7 +47,7 @@ export async function payOrder(method: string, run: PaymentRun): Promise<PayResu
   signal.throwIfAborted()
   if (isBalance(method)) return 'paid'
   onHandOff()
-  return handOver(method, start ?? {}, order)
+  return handOver(method, start, order)
 }
 
 /** For a guest who came in through Alipay itself. */
@@ -55,7 +55,7 @@ export async function payAsAlipayGuest({ order, signal, onHandOff }: PaymentRun)
   const start = await confirmPayNoLoginApi({ ...order, payType: 'alipay' })
   signal.throwIfAborted()
   onHandOff()
-  return payByAlipay(start?.orderInfo)
+  return payByAlipay(start.orderInfo)
 }
 
 async function handOver(method: string, start: PaymentStart, order: PayableOrder): Promise<PayResult> {

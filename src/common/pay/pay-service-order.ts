@@ -10,7 +10,7 @@ type Answer = ServicePayment['pay_params']
 const WECHAT = '1'
 const ALIPAY = '2'
 /** The submit itself has settled the order. */
-const SETTLED = '3'
+export const SETTLED = '3'
 const TNG = '10'
 
 /** "elsewhere": the wallet's page is open; what the user does there only the order tells. */

@@ -2,7 +2,7 @@ import { nextTick, ref } from 'vue'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
-import { type SubmitOptions, useSingleSubmit } from '@/base/useSingleSubmit'
+import { NEW_ORDER, type SubmitOptions, useSingleSubmit } from '@/base/useSingleSubmit'
 
 export interface PaymentEnding {
   hasFailed: boolean
@@ -29,8 +29,6 @@ interface BillOptions<Order extends object> {
   /** The server's refusal of an order stays until it is read. */
   dialog?: boolean
 }
-
-const NEW_ORDER = { maybe: '订单可能已经生成', again: '再次提交将重新下单', loading: '' }
 
 /**
  * An order that is created first and paid at the platform's counter. `BillPayment` is its payment modal.

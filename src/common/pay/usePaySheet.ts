@@ -9,8 +9,10 @@ import { onShow } from '@/platform/page-hooks'
 import { getEnvironmentCode } from '@/platform/system-info'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
+import { addDoubt, asServiceOrder } from './doubts'
 import { isOnDevice } from './methods'
-import { payServiceOrder } from './pay-service-order'
+import { payServiceOrder, SETTLED } from './pay-service-order'
+import { untilTold } from './until-told'
 import { useBackHold } from './useWaitGuard'
 
 export interface SheetOptions {
@@ -27,11 +29,13 @@ interface Steps<Order extends object> extends SheetOptions {
   /** What follows the dialog of a refusal; without an answer it tells the loss itself. */
   refused?: () => void
   lost: (reason: string) => Promise<void>
+  /** Whether the server takes the order for unpaid, in the lines whose orders can be looked at. */
+  isUnpaid?: (orderSn: string) => Promise<boolean>
 }
 
 /** The payment sheet of the service lines, from the choice of a way to pay to the provider's answer. */
 export function usePaySheet<Order extends object>(steps: Steps<Order>) {
-  const { payTypes, own, start, refused, lost, done } = steps
+  const { payTypes, own, start, refused, lost, isUnpaid, done } = steps
   const isOpen = ref(false)
   const money = shallowRef<Money>()
   const chosen = ref<Id>('')
@@ -43,7 +47,7 @@ export function usePaySheet<Order extends object>(steps: Steps<Order>) {
       typeof payTypes === 'function'
         ? await payTypes()
         : await getPayType({ order_type: payTypes, scene_id: getEnvironmentCode() })
-    return (offered ?? []).filter(({ id }) => isOnDevice(id))
+    return offered.filter(({ id }) => isOnDevice(id))
   }, '[pay]支付类型获取失败')
   const loadTypes = () => void (types.data.value ?? types.load())
 
@@ -110,7 +114,12 @@ export function usePaySheet<Order extends object>(steps: Steps<Order>) {
   async function complete(payId: Id, payment: ServicePayment) {
     isAway.value = true
     const result = await payServiceOrder(payId, payment, own)
-    if (result === 'paid') return finish(payment.order_sn, true)
+    if (result !== 'unpaid') addDoubt(asServiceOrder(payment.order_sn), 'wallet')
+    if (result === 'paid') {
+      if (String(payId) !== SETTLED)
+        await untilTold(async () => !isGone && (await isUnpaid?.(payment.order_sn)) === true)
+      return finish(payment.order_sn, true)
+    }
     isAway.value = false
     if (result === 'unpaid') return
     orderInWallet = payment.order_sn

@@ -10,6 +10,7 @@ import { showModal, showToast } from '@/utils/toast'
 import { setTokenToCache } from '@/utils/user-cache'
 import { createPlatform } from '../../../server/app'
 import { signIn, users } from '../../../server/kit/users'
+import { forgetDoubts } from './doubts'
 import { useOrderPay, useServicePurchase } from './useServicePurchase'
 
 // A home cleaning against the development server; only the providers are played.
@@ -49,6 +50,7 @@ let addresses: number[]
 
 beforeEach(async () => {
   vi.resetAllMocks()
+  forgetDoubts()
   stack.front = stack.own
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue()
   vi.mocked(showModal).mockResolvedValue(true)
@@ -180,6 +182,13 @@ function paidAtSecondLook() {
   return async () => ({ order_status: states.shift() })
 }
 
+it('shows the order once the server has heard of the payment', async () => {
+  const look = vi.fn(paidAtSecondLook())
+  const { payBy } = start({ look })
+  await payBy(ALIPAY)
+  expect([look.mock.calls.length, done.mock.calls.length]).toEqual([2, 1])
+})
+
 it('places a new order for another address', async () => {
   const before = await orderNumbers()
   vi.mocked(requestPayment).mockRejectedValueOnce(new Error('取消支付'))
@@ -239,6 +248,36 @@ it('after a lost answer leads to the orders, and asks before it places another',
   expect(await orderNumbers()).toHaveLength(before.length + 1)
   await payBy(BALANCE)
   expect(await orderNumbers()).toHaveLength(before.length + 2)
+})
+
+it('asks before it pays an earlier order when the answer to the next one was lost', async () => {
+  const { payBy } = start({})
+  vi.mocked(requestPayment).mockRejectedValueOnce(new Error('取消支付'))
+  await payBy(ALIPAY)
+  const answer = http.getMockImplementation()
+  http.mockImplementationOnce(async request => {
+    await answer?.(request)
+    throw new Error('offline')
+  })
+  await payBy(BALANCE)
+  vi.mocked(showModal).mockClear().mockResolvedValueOnce(false)
+  await payBy(ALIPAY)
+  expect(dialogs()).toEqual([expect.stringContaining('再次支付将重新下单')])
+  expect(requestPayment).toHaveBeenCalledOnce()
+})
+
+it('asks before it pays an order whose wallet has taken the money', async () => {
+  const { payBy } = start()
+  await payBy(ALIPAY)
+  const [sn = ''] = await orderNumbers()
+  const goPay = vi.fn(goPayApi)
+  const payment = scope.run(() => useOrderPay({ payTypes: 'household_clean', goPay, done }))
+  payment?.open({ order: { sn }, money: { value: 159, unit: 'RM' } })
+  if (payment) payment.chosen.value = BALANCE
+  vi.mocked(showModal).mockResolvedValueOnce(false)
+  await payment?.pay()
+  expect(dialogs().at(-1)).toMatch('可能已经扣款')
+  expect(goPay).not.toHaveBeenCalled()
 })
 
 it('pays an order that exists in any way, without a word about a second one', async () => {

@@ -4,6 +4,7 @@ import type { Id, ServicePayChoice } from '@/api/wire'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { isUnpaid } from '@/common/order/order-texts'
+import { asServiceOrder, doubtOf, WALLET_QUESTION } from './doubts'
 import { type SheetOptions, usePaySheet } from './usePaySheet'
 
 type GoPay = (payment: ServiceOrderQuery & ServicePayChoice) => Promise<ServicePayment>
@@ -44,7 +45,15 @@ const QUESTIONS = {
 export function useServicePurchase<Order extends object>(options: PurchaseOptions<Order>) {
   const { payTypes, submit, look, goPay, keepsPayType, orders, done } = options
   const own = useOwnPage()
-  const submitOnce = useSingleSubmit({ maybe: '订单可能已经生成', again: '再次支付将重新下单', lost })
+  const submitOnce = useSingleSubmit({
+    maybe: '订单可能已经生成',
+    again: '再次支付将重新下单',
+    // Whatever was placed before, this one may be paid.
+    lost(reason) {
+      placed = undefined
+      return lost(reason)
+    },
+  })
 
   let placed: PlacedOrder | undefined
 
@@ -54,6 +63,7 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     start,
     refused: leadToOrder,
     lost,
+    isUnpaid: async sn => (await stateOf(sn)) === 'unpaid',
     done(orderSn, isPaid) {
       placed = undefined
       done(orderSn, isPaid)
@@ -81,7 +91,7 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     const state = await stateOf(sn)
     if (state === 'settled') return void sheet.finish(sn)
     if (goPay) return goPay({ sn, ...choice })
-    if (String(payId) === String(choice.pay_id)) return payment
+    if (payId === choice.pay_id) return payment
     if (keepsPayType) {
       await own.ask({ title: '提示', content: '订单已提交，无法更换支付方式' })
       return void sheet.finish(sn)
@@ -126,8 +136,10 @@ export function useOrderPay({ payTypes, goPay, done }: SheetOptions & { goPay: G
   const sheet = usePaySheet<ServiceOrderQuery>({
     payTypes,
     own,
-    start(order, choice) {
+    async start(order, choice) {
       sn = String(order.sn)
+      const isAwaited = doubtOf(asServiceOrder(sn)) === 'wallet'
+      if (isAwaited && !(await own.ask({ title: '提示', content: WALLET_QUESTION, showCancel: true }))) return
       return goPay({ ...order, ...choice })
     },
     async lost(reason) {

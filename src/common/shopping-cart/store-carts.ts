@@ -1,9 +1,8 @@
 import type { CartOfStore } from '@/api/cart'
 import type { Amount, Id } from '@/api/wire'
-import { sumMoney, timesMoney, toCents } from '@/common/money'
-
-/** A pseudo line of the cart that no screen shows. */
-const HIDDEN_GOODS = '88888'
+import { isShownLine } from '@/common/goods/pseudo-goods'
+import { sumMoney, timesMoney, toCents, twoDecimals } from '@/common/money'
+import { isShut } from '@/common/store/open-state'
 
 interface CartGoods {
   title: string
@@ -33,12 +32,12 @@ export const toStoreGroup = ({ cart, ...store }: CartOfStore): StoreGroup => ({
   id: store.sid,
   storeTitle: store.storeName,
   storeLogo: store.logo,
-  isOpen: !store.is_rest && store.is_in_business === 1,
-  boxPrice: cart.box_price,
+  isOpen: !isShut(store),
+  boxPrice: cart.box_price ?? 0,
   finalFee: store.final_fee,
   data: cart.data
     .flat()
-    .filter(({ goods_id }) => String(goods_id) !== HIDDEN_GOODS)
+    .filter(isShownLine)
     .map(line => ({
       title: line.title,
       image: line.thumb,
@@ -48,7 +47,7 @@ export const toStoreGroup = ({ cart, ...store }: CartOfStore): StoreGroup => ({
       optionTitle: line.option_title,
       price: Number(line.price) || 0,
       discount_price: Number(line.discount_price ?? line.price) || 0,
-      num: Number(line.num) || 0,
+      num: line.num,
     })),
 })
 
@@ -57,6 +56,6 @@ const savingOf = ({ price, discount_price, num }: CartGoods) =>
 
 /** What the chosen carts cost together, and what their special prices save on all units. */
 export const totalsOf = (chosen: StoreGroup[]) => ({
-  totalPrice: sumMoney(...chosen.map(({ finalFee }) => finalFee)).toFixed(2),
-  preferential: sumMoney(...chosen.flatMap(({ data }) => data.map(savingOf))).toFixed(2),
+  totalPrice: twoDecimals(sumMoney(...chosen.map(({ finalFee }) => finalFee))),
+  preferential: twoDecimals(sumMoney(...chosen.flatMap(({ data }) => data.map(savingOf)))),
 })

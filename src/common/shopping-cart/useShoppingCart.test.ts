@@ -27,8 +27,8 @@ const storeOf = (sid: number, is_rest = 0) => ({
   cart: {
     box_price: 0,
     data: [
-      [{ goods_id: 1, option_id: 0, title: '面', thumb: '', num: 3, price: 4, discount_price: '3.9' }],
-      [{ goods_id: 88888, option_id: 0, title: '', thumb: '', num: 1, price: 9, discount_price: 1 }],
+      [{ goods_id: 1, option_id: '0', title: '面', thumb: '', num: 3, price: 4, discount_price: '3.9' }],
+      [{ goods_id: 88888, option_id: '0', title: '', thumb: '', num: 1, price: 9, discount_price: 1 }],
     ],
   },
 })

@@ -4,9 +4,6 @@ import { state } from '@/state'
 
 const amount = (value: number | string) => `${state.currencyUnit} ${value}`
 
-export const isResting = ({ isRest, isInBusiness }: Pick<StoreSummary, 'isRest' | 'isInBusiness'>) =>
-  isRest === 1 || isInBusiness === 0
-
 /** From metres, or a text that already carries its unit; no position gives no text. */
 export function distanceText(distance: number | string) {
   if (typeof distance === 'string' && distance.includes('m')) return distance
@@ -17,6 +14,9 @@ export function distanceText(distance: number | string) {
 
 export const timeAndDistanceText = ({ deliveryTime, distance }: StoreSummary) =>
   [deliveryTime && `${deliveryTime}分钟`, distanceText(distance)].filter(Boolean).join(' | ')
+
+/** Stores from which the user fetches everything have no fee and no time of delivery. */
+export const delivers = ({ delivery_type }: { delivery_type?: number }) => delivery_type !== 2
 
 export const minimumOrderText = ({ sendPrice }: StoreSummary) => `${amount(sendPrice)}起送`
 

@@ -17,7 +17,7 @@ export function useEntryDialogs({ asksMode = true } = {}) {
   const expansion_data = shallowRef<RedpacketExchange | null>(null)
 
   async function storeDiscount({ id }: StoreRecord) {
-    storeDiscountData.value = (await getStoreDiscountApi({ sid: id })) ?? []
+    storeDiscountData.value = await getStoreDiscountApi({ sid: id })
     if (storeDiscountData.value.length) waiting.value.add('mode')
   }
 

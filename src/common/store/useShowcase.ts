@@ -88,7 +88,7 @@ export function useShowcase({
   })
   onUnload(() => forgetCard(shop.sid.value))
 
-  return { query, tab, shop, menu, dialogs, pageShowType, class_type, delivery_type, encrypted_data }
+  return { query, tab, shop, open, menu, dialogs, pageShowType, class_type, delivery_type, encrypted_data }
 }
 
 export type Showcase = ReturnType<typeof useShowcase>

@@ -11,11 +11,11 @@ import {
 import type { Id } from '@/api/wire'
 import { useOwnPage } from '@/base/useOwnPage'
 import { readBrandChoice } from '@/common/store/brand-choice'
-import { isResting } from '@/common/store/card-texts'
+import { isResting } from '@/common/store/open-state'
 import { readScan } from '@/common/store/scan'
 import { emptyStore, menuLayoutFromCard, storeFromCard, toStoreView } from '@/common/store/view'
 import type { PageQuery } from '@/platform/pages'
-import { isLoginExpired, toApiError } from '@/utils/request'
+import { isEmptyAnswer, isLoginExpired, toApiError } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
 import { getTokenFromCache } from '@/utils/user-cache'
 
@@ -70,8 +70,10 @@ export function useStore({
 
   /** The expired login with which the store was asked for. */
   const refusedLogin = ref<string | null>()
+  /** The connection was lost before the store was known. */
+  const isLost = ref(false)
 
-  const isScan = Boolean(scan?.isScan || 'is_scan' in query)
+  const isScan = scan?.isScan || 'is_scan' in query
   const returnPage = computed(() => (isScan ? (record.value?.return_page ?? 0) : 1))
   const showNavbarBack = computed(() => returnPage.value !== 3)
   const bakurl = computed(() =>
@@ -97,6 +99,7 @@ export function useStore({
   /** The store and table of the page; false when there is none and the page is left. */
   async function identify() {
     refusedLogin.value = undefined
+    isLost.value = false
     try {
       if (scan?.code) await getCodeInfoByCode(scan.code)
     } catch (error) {
@@ -115,8 +118,8 @@ export function useStore({
   async function identifyBrand() {
     try {
       if (!brand.value) {
-        const { type, code } = await getBrandApi(sid.value)
-        brand.value = type || ''
+        const { type = '', code = '' } = await getBrandApi(sid.value)
+        brand.value = type
         storeCode.value = brand.value && code
       }
       if (!brand.value) return
@@ -131,7 +134,7 @@ export function useStore({
     system_brand_id.value = is_system_brand || 0
     if (is_system_brand) return
     try {
-      system_brand_id.value = (await getIsBrandStoreApi(id))?.[0]?.id ?? 0
+      system_brand_id.value = (await getIsBrandStoreApi(id))[0]?.id ?? 0
     } catch (error) {
       console.warn('[store]获取连锁品牌失败', error)
     }
@@ -160,8 +163,13 @@ export function useStore({
       refusedLogin.value = getTokenFromCache()
       return
     }
-    const { msg } = toApiError(error)
-    await leave(msg && msg !== '未知错误' ? msg : '获取店铺信息失败')
+    const { msg, answered } = toApiError(error)
+    const isGone = isEmptyAnswer(error)
+    if (!answered && !isGone && !fail) {
+      isLost.value = true
+      return
+    }
+    await leave(msg && msg !== '未知错误' && !isGone ? msg : '获取店铺信息失败')
   }
 
   return {
@@ -175,7 +183,12 @@ export function useStore({
     record,
     store,
     isRest,
-    wantsLogin: computed(() => refusedLogin.value !== undefined && !record.value),
+    /** What stands in place of the store */
+    obstacle: computed(() => {
+      if (record.value) return undefined
+      if (refusedLogin.value !== undefined) return 'login'
+      return isLost.value ? 'failed' : undefined
+    }),
     canTryAgain,
     cardLayout: menuLayoutFromCard(sid.value),
     showNavbarBack,

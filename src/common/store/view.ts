@@ -38,8 +38,8 @@ export interface StoreView {
   mobile: string
   address: string
   /** Latitude and longitude. */
-  location_x: string
-  location_y: string
+  location_x: number
+  location_y: number
   /** Kilometres. */
   distance: number
 
@@ -76,8 +76,8 @@ export const emptyStore: StoreView = {
   show_store_info: 'delivery_info',
   mobile: '',
   address: '',
-  location_x: '',
-  location_y: '',
+  location_x: 0,
+  location_y: 0,
   distance: 0,
   images: [],
   qualification: [],
@@ -95,25 +95,25 @@ export const toStoreView = (record: StoreRecord): StoreView => ({
   notice: record.notice || '',
   activityLabels: record.activity?.labels ?? [],
   discountCardInfo: record.discountCardInfo,
-  is_favorite: Boolean(Number(record.is_favorite)),
+  is_favorite: record.is_favorite ?? false,
   is_system_brand: record.is_system_brand || 0,
-  isRest: Number(record.is_rest) || 0,
-  isInBusiness: Number(record.is_in_business) || 0,
+  isRest: record.is_rest ?? 0,
+  isInBusiness: record.is_in_business ?? 0,
   business_hours_cn: record.business_hours_cn || '',
   sendPrice: Number(record.send_price) || 0,
   selfPickupMinPrice: Number(record.self_pickup_min_price) || 0,
   deliveryPrice: record.delivery_price || 0,
-  deliveryFreePrice: Number(record.delivery_free_price) || 0,
+  deliveryFreePrice: record.delivery_free_price ?? 0,
   delivery_fee_mode: record.delivery_fee_mode || 1,
   deliveryTime: record.delivery_time || 0,
   delivery_title: record.delivery_title || '',
-  delivery_type: Number(record.delivery_type) || -1,
-  selfpickup_type: Number(record.selfpickup_type ?? -1),
+  delivery_type: record.delivery_type || -1,
+  selfpickup_type: record.selfpickup_type ?? -1,
   show_store_info: record.data?.show_store_info || 'delivery_info',
   mobile: record.telephone || '',
   address: record.address || '',
-  location_x: String(record.location_x || ''),
-  location_y: String(record.location_y || ''),
+  location_x: record.location_x ?? 0,
+  location_y: record.location_y ?? 0,
   distance: Number(record.distance) || 0,
   images: (record.thumbs ?? []).map(({ image }) => image).filter(Boolean),
   qualification: Object.values(record.qualification ?? {}).flatMap(({ thumb }) => thumb || []),

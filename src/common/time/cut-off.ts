@@ -10,7 +10,7 @@ type CutOff = Pick<CutTime, 'cut_time' | 'pre_day'>
 export function cutOffMoment({ cut_time, pre_day }: CutOff, loadedAt: number, now: number) {
   const [hours = 0, minutes = 0] = cut_time.split(':').map(Number)
   const moment = new Date(loadedAt)
-  moment.setDate(moment.getDate() + Number(pre_day))
+  moment.setDate(moment.getDate() + pre_day)
   moment.setHours(hours, minutes, 0, 0)
   while (moment.getTime() < now) moment.setDate(moment.getDate() + 1)
   return moment.getTime()

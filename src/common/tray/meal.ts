@@ -5,7 +5,7 @@ import { toDate } from '@/utils/util'
 const SETTLING_TIME = 120_000
 
 /** The energy of a meal in kcal: an unpaid order names it differently. */
-export const energyOf = ({ stat }: Pick<LiveTrayOrder, 'stat'>) => Number(stat.calorie ?? stat.total ?? 0)
+export const energyOf = ({ stat }: Pick<LiveTrayOrder, 'stat'>) => stat.calorie ?? stat.total ?? 0
 
 /** Whether nothing has been weighed for two minutes; a time that can't be read holds nobody up. */
 export const isSettled = (modifyTime: string, now: number) =>

@@ -39,7 +39,7 @@ const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 /** The canteen's position decides what it charges and how. */
 async function goToCanteen(plate: string) {
   const { lat, lng, agent_address: address } = await getTrayInfoApi(plate)
-  if (Number(lat) && Number(lng)) setLocationInfoToCache({ lat: Number(lat), lng: Number(lng), address })
+  if (lat && lng) setLocationInfoToCache({ lat, lng, address })
 }
 
 /** Binds plates to the user's meal: from the scan to the answer, with the way out of every refusal. */
@@ -133,7 +133,7 @@ export function useTrayBinding({
   async function prepareAndSend(plate: string) {
     if (!isPlain && !plates().length) {
       payScoreOrder = ''
-      const { data: method } = await getPayMethodApi(plate)
+      const { data: method = '' } = await getPayMethodApi(plate)
       if (['payscore', 'together'].includes(method) && !(await agreeToPayScore(plate))) return
     }
     await sendPlate(plate)

@@ -1,11 +1,11 @@
 import type { AgentBalance, BalanceRecord, StoreBalanceRecords } from '@/api/credit'
 import type { Amount } from '@/api/wire'
-import { fromCents, isMoneyText, toCents } from '@/common/money'
+import { centsText, isMoneyText, toCents } from '@/common/money'
 
 /** What a refund would pay out: gift money stays behind. */
 export function refundableAmount({ credit2, send }: Pick<AgentBalance, 'credit2' | 'send'>) {
   const cents = toCents(credit2) - toCents(send)
-  return cents > 0 ? fromCents(cents).toFixed(2) : '0'
+  return cents > 0 ? centsText(cents) : '0'
 }
 
 /** What is wrong with an amount that the user typed; empty when nothing is. */

@@ -6,7 +6,7 @@ const CONFIG: WithdrawConfig = {
   withdraw: '10.00',
   withdrawcharge: 1,
   cashcredit: ['credit'],
-  upload_invoice_status: '0',
+  upload_invoice_status: 0,
 }
 
 it.each<[fee: string, obstacle: string, config?: Partial<WithdrawConfig>, invoice?: string]>([

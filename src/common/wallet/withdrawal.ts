@@ -17,7 +17,7 @@ export const CHANNEL_NAMES: Partial<Record<string, string>> = {
 }
 
 export const needsInvoice = ({ upload_invoice_status: status }: WithdrawConfig) =>
-  status === undefined || Number(status) !== 0
+  status !== 0 && status !== ''
 
 /** Why commission can't be withdrawn like this; empty when it can. */
 export function withdrawalObstacle(

@@ -1,5 +1,6 @@
 import type { AdStore, BrandStore } from '@/api/home'
 import type { DeliveryPrice, ListedGoods } from '@/api/store'
+import { twoDecimals } from '@/common/money'
 import { openStorePage } from '@/common/store/opening'
 import { higherPrice } from '@/components/price/former-price'
 import { setStorageSync } from '@/platform/storage'
@@ -43,8 +44,8 @@ const toGoods = ({ id, thumb, title, price, old_price }: ListedGoods): BrandGood
   id,
   image: thumb,
   title,
-  price: Number(price).toFixed(2),
-  oldPrice: Math.max(Number(old_price) || 0, Number(price)).toFixed(2),
+  price: twoDecimals(price),
+  oldPrice: twoDecimals(Math.max(Number(old_price) || 0, Number(price))),
 })
 
 export const toBrandStore = (store: BrandStore): BrandRecord => ({
@@ -54,7 +55,7 @@ export const toBrandStore = (store: BrandStore): BrandRecord => ({
   image: store.logo,
   content: store.content,
   deliveryTime: store.delivery_time,
-  deliveryPrice: store.delivery_price,
+  deliveryPrice: store.delivery_price ?? 0,
   score: Number(store.score) || 0,
   sailed: store.sailed,
   delivery_type: store.delivery_type,

@@ -14,14 +14,14 @@ export interface AddressOption {
 }
 
 export const toAddressOption = (saved: AddressInfo): AddressOption => ({
-  id: Number(saved.id),
+  id: saved.id,
   username: saved.realname,
   mobile: saved.mobile,
   sex: saved.sex,
   address: saved.address,
   number: saved.number,
-  lat: Number(saved.location_x),
-  lng: Number(saved.location_y),
+  lat: saved.location_x,
+  lng: saved.location_y,
 })
 
 export const addressLine = ({ address, number }: AddressOption) => `${address} ${number}`

@@ -1,10 +1,10 @@
-import type { PickedGoodsConfig, PickedGoodsNote } from './blocks'
+import { isOn, type PickedGoodsConfig, type PickedGoodsNote } from './blocks'
 
 const ALL = -1
 
 /** The categories of the strip; the first one holds the goods of all others. */
 export function pickedCategories({ status, icon, cateList = [] }: PickedGoodsConfig) {
-  if (Number(status) !== 1) return []
+  if (!isOn(status)) return []
   const all = cateList.flatMap(({ goods = [] }) => goods)
   return [
     { id: ALL, title: '全部', image: icon, goods: all },

@@ -13,9 +13,9 @@ export function useContact() {
   async function loadContact() {
     try {
       const { scene } = await getHelpSceneInfoApi()
-      phone.value = Number(scene.is_scene) === CALL ? (scene.mobile ?? '') : ''
+      phone.value = scene.is_scene === CALL ? (scene.mobile ?? '') : ''
       icon.value = scene.icon ?? ''
-      hasButton.value = Boolean(Number(scene.is_index_show))
+      hasButton.value = Boolean(scene.is_index_show)
     } catch (error) {
       phone.value = ''
       console.error('[help-index]客服信息获取失败', error)

@@ -49,7 +49,7 @@ export function useErrandEntry() {
 
   async function countRiders() {
     try {
-      riders.value = Number((await getDeliveryerNumApi()).data) || 0
+      riders.value = (await getDeliveryerNumApi()).data ?? 0
     } catch (error) {
       console.warn('[errand]获取骑手数量失败', error)
     }
@@ -92,7 +92,7 @@ export function useErrandEntry() {
   /** The position in the list as the server gave it, with the sheet or with the nearest address. */
   function placeOf(option: AddressOption | undefined, options: readonly AddressOption[]) {
     const index = options.findIndex(({ id }) => id === option?.id)
-    const isNearest = option && Number(nearest.value?.row?.id) === option.id
+    const isNearest = option && nearest.value?.row?.id === option.id
     return index === -1 && isNearest ? (nearest.value?.index ?? -1) : index
   }
   const linkTo = (form: string) =>

@@ -1,12 +1,13 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, reactive, ref } from 'vue'
 import type { CheckoutCounter } from '@/api/pay'
+import { forgetDoubts } from '@/common/pay/doubts'
 import { httpRequest } from '@/platform/http'
 import { openMiniProgram, visitMiniProgram } from '@/platform/mini-program'
 import { getPaymentProviders, requestPayment } from '@/platform/payment'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { navPage, openWebPage } from '@/utils/route'
-import { showToast } from '@/utils/toast'
+import { showModal, showToast } from '@/utils/toast'
 import { setTokenToCache } from '@/utils/user-cache'
 import PaySelectModal from './PaySelectModal.vue'
 
@@ -31,6 +32,7 @@ vi.mock('@/utils/route', async original => ({
 vi.mock('@/utils/toast', () => ({
   showToast: vi.fn(() => new Promise(resolve => setTimeout(resolve, 1500))),
   showLoading: () => () => {},
+  showModal: vi.fn(),
 }))
 
 type Answer = { data: unknown } | { refusal: string }
@@ -71,11 +73,12 @@ beforeEach(() => {
   vi.mocked(openMiniProgram).mockReset()
   vi.mocked(visitMiniProgram).mockReset()
   setTokenToCache('t1')
+  forgetDoubts()
   calls = []
   isPaid = 0
   vi.mocked(httpRequest).mockImplementation(async ({ url, body }) => {
     if (url.includes('order/detail?'))
-      return { status: 200, body: { code: 1, data: { order: { is_pay: isPaid } } } }
+      return { status: 200, body: { code: 1, data: { order: { id: 7, is_pay: isPaid }, store: { id: 1 } } } }
     const call = { path: url.split('/').pop() ?? '', body: JSON.parse(String(body ?? '{}')) }
     calls.push(call)
     const answer = await server(call.path, call.body)
@@ -231,7 +234,15 @@ it('writes a deadline that is hours away with its hours', async () => {
 })
 
 it.each([
-  ['completed', async () => 'requestPayment:ok', '支付成功', 'success'],
+  [
+    'completed',
+    async () => {
+      isPaid = 1
+      return 'requestPayment:ok'
+    },
+    '支付成功',
+    'success',
+  ],
   ['left', () => Promise.reject(new Error('用户中途取消')), '用户中途取消', 'fail'],
 ])(
   'tells how the Alipay sheet was %s, and takes no tap while it is open',
@@ -309,6 +320,37 @@ it.each<[string, (pay: () => void) => void, string]>([
   await settle(1500)
   expect([toasts(), events]).toEqual([['支付成功'], ['success']])
 })
+
+it.each([
+  ['three seconds late', 3000, []],
+  ['much later', 60_000, ['上次支付的结果正在确认，可能已经扣款。是否继续支付？']],
+])(
+  'waits for the server, which hears of a payment %s, and never asks for it again unasked',
+  async (_, time, questions) => {
+    server = answering(counter(), { orderInfo: 'signed-order' })
+    vi.mocked(requestPayment).mockImplementation(async () => {
+      setTimeout(() => {
+        isPaid = 1
+      }, time)
+      return 'requestPayment:ok'
+    })
+    const first = await openModal()
+    row('支付宝').click()
+    await settle(1000)
+    expect([toasts(), row('支付宝').textContent]).toEqual([[], expect.stringContaining('支付中...')])
+    await settle(5000)
+    expect([toasts(), first.events]).toEqual([['支付成功'], ['success']])
+
+    // The order's own page has a modal of its own.
+    unmount()
+    await openModal()
+    vi.mocked(showModal).mockResolvedValue(false)
+    if (questions.length) row('余额支付').click()
+    await settle()
+    expect(vi.mocked(showModal).mock.calls.map(([{ content }]) => content)).toEqual(questions)
+    expect(callsTo(START)).toHaveLength(1)
+  },
+)
 
 it('reports a close by the user once its toast is gone', async () => {
   server = answering(counter())
@@ -408,6 +450,7 @@ it('takes only the word of this visit to the Sorvik cashier', async () => {
   await settle(4000)
   expect(toasts()).toEqual([])
   setStorageSync('sorvikPaySuccess', 1)
+  isPaid = 1
   await settle(1000 + 1500)
   await settle(40_000)
   expect([toasts(), events]).toEqual([['支付成功'], ['success']])

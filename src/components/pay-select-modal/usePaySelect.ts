@@ -3,13 +3,15 @@ import { type CheckoutCounter, type PayableOrder, zeroPayApi } from '@/api/pay'
 import { clockText, useCountdown } from '@/base/useCountdown'
 import { useOwnPage } from '@/base/useOwnPage'
 import { askCounter } from '@/common/pay/counter'
+import { addDoubt, doubtOf, setDoubt, WALLET_QUESTION } from '@/common/pay/doubts'
 import { isOnDevice, usablePayRows } from '@/common/pay/methods'
 import { askOrder } from '@/common/pay/order-word'
 import { type PaymentRun, type PayResult, payAsAlipayGuest, payOrder } from '@/common/pay/pay-order'
 import { payFailureText } from '@/common/pay/providers'
+import { untilTold } from '@/common/pay/until-told'
 import { useWaitGuard } from '@/common/pay/useWaitGuard'
 import { isLoggedIn } from '@/utils/auth'
-import { toApiError } from '@/utils/request'
+import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 
 type Outcome = 'success' | 'linked' | 'fail' | 'cancel' | 'refused' | 'close'
@@ -31,8 +33,10 @@ type Stage = 'choosing' | 'starting' | 'away' | 'reporting' | 'done'
 
 const NO_ROW = -1
 
-/** Who has left an earlier payment of the order open: its provider, or the server that never answered */
-type Doubt = '' | 'provider' | 'server'
+const DOUBT_TEXTS = {
+  server: '上次支付没有得到答复，可能已经扣款。是否继续支付？',
+  wallet: WALLET_QUESTION,
+}
 
 export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelectOptions) {
   const own = useOwnPage()
@@ -47,8 +51,7 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
   /** One opening for one order: what arrives after its end concerns nobody any more. */
   let visit = new AbortController()
   let current: PayableOrder = { id: '', orderType: '' }
-  let doubt: Doubt = ''
-  const report = (event: Outcome) => options.report(event, doubt !== '')
+  const report = (event: Outcome) => options.report(event, doubtOf(current) !== '')
 
   const orderFee = computed(() => Number.parseFloat(String(counter.value?.order.fee)))
   const accountBalance = computed(() => Number(counter.value?.member?.credit2) || 0)
@@ -56,7 +59,7 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
   const payment = computed(() => usablePayRows(counter.value?.payment ?? [], isLoggedIn()))
   /** In its last hour without the hours; empty without a deadline */
   const payRemainingTime = computed(() =>
-    Number(counter.value?.order.pay_endtime) ? clockText(countdown.parts.value).replace(/^00:/, '') : '',
+    counter.value?.order.pay_endtime ? clockText(countdown.parts.value).replace(/^00:/, '') : '',
   )
 
   function endVisit() {
@@ -73,10 +76,8 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     endVisit()
     visit = new AbortController()
     const { signal } = visit
-    const { id } = current
     current = order()
-    if (current.id !== id) doubt = ''
-    if (!current.id || !current.orderType) return void showToast({ title: '支付缺少参数' })
+    if (!current.id || !current.orderType) return refuse('支付缺少参数')
     loadingShow.value = true
     let failure: unknown
     const [answer, word] = await Promise.all([
@@ -124,7 +125,7 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
   }
 
   function startRemaining() {
-    countdown.start(Number(counter.value?.order.pay_endtime ?? 0) * 1000)
+    countdown.start((counter.value?.order.pay_endtime ?? 0) * 1000)
   }
 
   const zeroPay = () => pay(({ order }) => zeroPayApi(order).then(() => 'paid'))
@@ -134,7 +135,7 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     if (stage.value !== 'choosing' || visit.signal.aborted) return
     if (method === 'credit' && accountBalance.value < orderFee.value)
       return void showToast({ title: '余额不足' })
-    if (doubt && !(await mayPayAgain(index))) return
+    if (doubtOf(current) && !(await mayPayAgain(index))) return
     await pay(run => payOrder(method, run), index)
   }
 
@@ -149,14 +150,12 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
       await successPay()
       return false
     }
+    const doubt = doubtOf(current)
     const isAgreed =
-      word === 'unpaid' ||
+      !doubt ||
       doubt === 'provider' ||
-      (await own.ask({
-        title: '提示',
-        content: '上次支付没有得到答复，可能已经扣款。是否继续支付？',
-        showCancel: true,
-      }))
+      (doubt === 'server' && word === 'unpaid') ||
+      (await own.ask({ title: '提示', content: DOUBT_TEXTS[doubt], showCancel: true }))
     if (signal.aborted) return false
     chooseAgain()
     return isAgreed
@@ -165,37 +164,50 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
   async function pay(start: (run: PaymentRun) => Promise<PayResult>, index = NO_ROW) {
     if (!counter.value) return
     const { signal } = visit
-    const before = doubt
+    const paying = current
+    const before = doubtOf(paying)
+    let isWithProvider = false
     stage.value = 'starting'
     paydingIndex.value = index
     try {
       const result = await start({
-        order: current,
+        order: paying,
         counter: counter.value,
         signal,
         onHandOff: () => {
           stage.value = 'away'
-          doubt ||= 'provider'
+          isWithProvider = true
+          addDoubt(paying, 'provider')
         },
       })
+      if (result === 'elsewhere' || (result === 'paid' && isWithProvider)) addDoubt(paying, 'wallet')
       if (signal.aborted) return
-      if (result === 'paid') return await successPay()
+      if (result === 'paid') {
+        stage.value = 'starting'
+        if (isWithProvider)
+          await untilTold(async () => !signal.aborted && (await askOrder(paying)) === 'unpaid')
+        return signal.aborted ? undefined : await successPay()
+      }
       if (result === 'unavailable') {
-        doubt = before
+        setDoubt(paying, before)
         showToast({ title: '此设备不支持该支付方式' })
       }
       chooseAgain()
     } catch (error) {
+      if (!toApiError(error).answered) addDoubt(paying, 'server')
       if (signal.aborted) return
       console.error('[pay-select-modal]支付失败', error)
-      if (!toApiError(error).answered) doubt = 'server'
-      await settleFailure(payFailureText(error))
+      if (!isLoginExpired(error)) return await settleFailure(payFailureText(error))
+      // The login opens on top, and afterwards the sheet still stands: nothing has failed.
+      showToast({ title: payFailureText(error) })
+      chooseAgain()
     }
   }
 
   /** A payment can go through although its answer was lost or its provider says otherwise. */
   async function settleFailure(reason: string) {
     const { signal } = visit
+    const doubt = doubtOf(current)
     if (!doubt) return failPay(reason)
     stage.value = 'reporting'
     const word = await askOrder(current)

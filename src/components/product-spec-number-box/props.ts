@@ -2,10 +2,10 @@ import type { Id } from '@/api/wire'
 
 export interface StepperProps {
   /** The goods' count in the cart, kept by the parent. */
-  value?: number | string
+  value?: number
   /** Group-buy voucher goods cost nothing more once the voucher is taken off. */
-  is_tuangouquan?: boolean | number
-  disabled?: boolean | number
+  is_tuangouquan?: boolean
+  disabled?: boolean
   operationFrom?: 'list' | 'shoppingCart'
   min?: number
   /** -1 is unlimited. */
@@ -25,7 +25,7 @@ export interface StepperProps {
   imageUrl?: string
   desc?: string
   /** Set for goods that a brand's own system serves. */
-  is_api?: Id
+  is_api?: number
   goodOldPrice?: Id
   brand?: string
   storeCode?: string

@@ -137,9 +137,8 @@ export function useCartSteps({
       const { cartOptions } = await getStoreShoppingCartSpecGoodNumApi({ sid, goodsId, tableId })
       // An answer from before a change would take back what the user sees; another follows the change.
       if (asked !== counting || sending) return
-      const counts = Array.isArray(cartOptions) ? {} : (cartOptions ?? {})
       optionCounts.value = Object.fromEntries(
-        Object.entries(counts).map(([key, { num }]) => [key, Number(num)]),
+        Object.entries(cartOptions ?? {}).map(([key, { num }]) => [key, num]),
       )
     } catch (error) {
       console.error('[productSpecOperation]获取多规格商品数量数据失败', error)

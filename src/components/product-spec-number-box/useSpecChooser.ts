@@ -1,11 +1,5 @@
 import { type Ref, ref, shallowRef } from 'vue'
-import {
-  type ComboGroup,
-  getGoodSpecInfoApi,
-  getMaterialApi,
-  initAttrsApi,
-  initMaterialApi,
-} from '@/api/store/good'
+import { getGoodSpecInfoApi, getMaterialApi, initAttrsApi, initMaterialApi } from '@/api/store/good'
 import { tellFailure } from '@/base/failure'
 import { splitComboGroups } from '@/common/goods/combo'
 import { createGroupedChoice, createSpecChoice, type SpecChoice } from '@/common/goods/spec-choice'
@@ -36,7 +30,7 @@ export function useSpecChooser(
 
   function openChooser() {
     const { sid, storeCode, goodId, goodPrice } = props
-    const brand = props.is_api && props.is_api !== '0' ? props.brand || 'combo' : ''
+    const brand = props.is_api ? props.brand || 'combo' : ''
     if (brand === 'combo' || brand === 'kfc' || brand === 'mcdonalds') openCombo(brand !== 'combo')
     else if (brand === 'nx') openDialog(loadGroupedChoice)
     else if (brand === 'sbk')
@@ -52,7 +46,10 @@ export function useSpecChooser(
       onSpecClick()
       openDialog(async () => {
         if (brand === 'lk') await initAttrsApi(brandGoods())
-        return createSpecChoice(await getGoodSpecInfoApi({ sid: sid ?? '', goodsId: goodId ?? '' }))
+        const specs = await getGoodSpecInfoApi({ sid: sid ?? '', goodsId: goodId ?? '' })
+        // Without a choice the server takes none of these goods.
+        if (![specs.options, specs.attrs, specs.materials].some(list => list?.length)) throw UNAVAILABLE
+        return createSpecChoice(specs)
       })
     }
   }
@@ -74,21 +71,21 @@ export function useSpecChooser(
 
   async function prepareBrand() {
     const answer = await initMaterialApi(brandGoods())
-    if (!answer?.data) throw UNAVAILABLE
+    if (!answer.data) throw UNAVAILABLE
   }
 
-  const loadGroups = (): Promise<ComboGroup[] | null> => getMaterialApi({ goods_id: props.goodId ?? '' })
+  const loadGroups = () => getMaterialApi({ goods_id: props.goodId ?? '' })
 
   async function loadGroupedChoice() {
     await prepareBrand()
-    return createGroupedChoice((await loadGroups()) ?? [])
+    return createGroupedChoice(await loadGroups())
   }
 
   async function openCombo(needsPreparation: boolean) {
     const endLoading = showLoading({ mask: true })
     try {
       if (needsPreparation) await prepareBrand()
-      combo.value = splitComboGroups((await loadGroups()) ?? [])
+      combo.value = splitComboGroups(await loadGroups())
       comboOpen.value = true
     } catch (error) {
       tellFailure(error, '[productSpecOperation]获取商品规格信息失败')

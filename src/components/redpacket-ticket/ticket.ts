@@ -1,5 +1,5 @@
 import type { Amount, Id } from '@/api/wire'
-import { formatPrice } from '@/utils/util'
+import { twoDecimals } from '@/common/money'
 
 /** A coupon, voucher or red packet as its card shows it. */
 export interface TicketCard {
@@ -35,7 +35,7 @@ export const isExpired = ({ endtime }: TicketCard) => endtime === 0
 /** The amount in two sizes; what is no number stands unchanged. */
 export function splitAmount(amount: Amount = 0) {
   if (!Number.isFinite(Number(amount))) return { whole: String(amount), decimals: '' }
-  const [whole, decimals] = Number(amount).toFixed(2).split('.')
+  const [whole, decimals] = twoDecimals(amount).split('.')
   return { whole: `${whole}.`, decimals }
 }
 
@@ -43,7 +43,7 @@ export function splitAmount(amount: Amount = 0) {
 export function conditionLines({ type, is_multiple, text = '', condition, limit = '' }: TicketCard) {
   return [
     type === 'tuangouquan' && !is_multiple ? text : '',
-    Number(condition) ? `满${formatPrice(condition)}可直接立减` : '',
+    Number(condition) ? `满${twoDecimals(condition)}可直接立减` : '',
     limit,
   ].filter(Boolean)
 }

@@ -3,7 +3,6 @@ import { daysText, planAt, usedPercent } from './plans'
 
 it.each([
   [{ used: 2, total: 10 }, 20],
-  [{ used: '5', total: '20' }, 25],
   [{ used: 12, total: 10 }, 100],
   [{ used: 0, total: 10 }, 0],
   [{ used: 3, total: 0 }, 0],

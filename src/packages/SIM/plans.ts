@@ -22,11 +22,6 @@ export function daysText(days?: number | string | null, none = '-') {
 }
 
 /** How much of the data is gone, in per cent. */
-export function usedPercent({ value }: DataUsage = {}) {
-  const total = Number(value?.total)
-  const used = Number(value?.used)
+export function usedPercent({ value: { used = 0, total = 0 } = {} }: DataUsage = {}) {
   return total > 0 && used > 0 ? Math.min(100, (used / total) * 100) : 0
 }
-
-/** Flags of a card arrive as 1, "1" or true. */
-export const isSet = (flag: unknown) => flag === true || Number(flag) === 1

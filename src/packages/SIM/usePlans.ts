@@ -5,7 +5,7 @@ import { FIRST_PLAN, type PlanPlaces, planAt } from './plans'
 
 /** The plans on offer and the chosen one, which is always one of those on the screen. */
 export function usePlans(ask: () => Promise<SimPackageTree>) {
-  const tree = useLoad(async () => (await ask()) ?? [], '[sim]获取套餐失败')
+  const tree = useLoad(ask, '[sim]获取套餐失败')
   const places = shallowRef<PlanPlaces>(FIRST_PLAN)
   const chosen = computed(() => planAt(tree.data.value ?? [], places.value))
 

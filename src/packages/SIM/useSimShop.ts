@@ -28,9 +28,9 @@ export function useSimShop() {
   const { country, choose } = useDestination(plans.reload)
 
   const product = usePageData(() => getSPDetail({ id }), { log: '[sim]获取商品失败', onlyOnce: true })
-  const cardType = computed(() => product.data.value?.card_type_list?.[cardPlace.value])
+  const cardType = computed(() => product.data.value?.card_type_list[cardPlace.value])
   watch(product.data, answer => {
-    country.value ||= answer?.region_list?.[0] ?? ''
+    country.value ||= answer?.region_list[0] ?? ''
     if (country.value) plans.reload()
   })
 
@@ -49,11 +49,11 @@ export function useSimShop() {
       package_id: option.package_id,
       region: country.value,
       card_type: cardType.value?.id ?? '',
-      product_name: product.data.value?.detail?.product_name ?? '',
+      product_name: product.data.value?.detail.product_name ?? '',
       cardName: cardType.value?.val ?? '',
       price: price.value ?? 0,
       currency: price.unit,
-      product_img: product.data.value?.detail?.product_img ?? '',
+      product_img: product.data.value?.detail.product_img ?? '',
       selectName: group?.data_limit_type ?? '',
       flowName: volume?.flow ?? '',
       day: daysText(option.day, '天'),

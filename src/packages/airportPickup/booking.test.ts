@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import type { AddressOption } from '@/components/address-select-modal/address-option'
+import { parseUrl } from '@/platform/pages'
 import { DROP_OFF, PICKUP, type RideChoice, rideFault, toBooking, useDays } from './booking'
 import { escapeRecord, readEscaped } from './hand-over'
 
@@ -46,5 +47,7 @@ it('hands a booking on unchanged, in plain letters', () => {
     ...{ date: '2026-03-05', time: '09:30', use_datetime: '2026-03-05 09:30', arriveAddress: '安邦路 8A-12' },
     ...{ airport_name: 'KLIA', airportLatitude: 2.75, latitude: 3.15, order_type: 2 },
   })
+  const { data = '' } = parseUrl(`/airportPickup/chooseCard?data=${text}`).query
+  expect(readEscaped(data)).toEqual(readEscaped(text))
   expect(readEscaped('%7B')).toBeUndefined()
 })

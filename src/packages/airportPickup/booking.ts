@@ -60,8 +60,8 @@ export function toBooking(
     latitude: address.lat ?? 0,
     order_type: type,
     arriveAddress: placeText(address),
-    airportLatitude: Number(flight.airport_address?.location_x) || 0,
-    airportlongitude: Number(flight.airport_address?.location_y) || 0,
+    airportLatitude: flight.airport_address?.location_x ?? 0,
+    airportlongitude: flight.airport_address?.location_y ?? 0,
     username: address.username,
     mobile: address.mobile,
     ...(type === PICKUP

@@ -14,11 +14,10 @@ export const escapeRecord = (record: object) =>
 
 /** Undefined when the text holds no record. A page's query may have been unescaped on the way. */
 export function readEscaped<T extends object>(text: string): Partial<T> | undefined {
-  const json = text.startsWith('{')
-    ? text
-    : text.replace(/%u([\da-f]{4})|%([\da-f]{2})/gi, (_, long?: string, short?: string) =>
-        String.fromCharCode(Number.parseInt(long ?? short ?? '', 16)),
-      )
+  const escaped = text.startsWith('{') ? /%u([\da-f]{4})/gi : /%u([\da-f]{4})|%([\da-f]{2})/gi
+  const json = text.replace(escaped, (_, long?: string, short?: string) =>
+    String.fromCharCode(Number.parseInt(long ?? short ?? '', 16)),
+  )
   try {
     const value: unknown = JSON.parse(json)
     return typeof value === 'object' && value !== null ? value : undefined

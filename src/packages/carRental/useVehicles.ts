@@ -16,7 +16,7 @@ export function useVehicles(search: Ref<RentalSearch>) {
 
   const groups = useLoad(async () => {
     const { is_to_door, pick_time, return_time } = search.value
-    return (await vehicleCateListApi({ is_to_door, pick_time, return_time })) ?? []
+    return await vehicleCateListApi({ is_to_door, pick_time, return_time })
   }, '[car-rental]获取车辆分组失败')
 
   const vehicles = usePagedList({

@@ -47,7 +47,7 @@ function hallOf(rows: Record<string, string>, prices?: SeatMap['movieFilmSeatPri
               seatId: `${rowNo}-${place + 1}`,
               seatNo: '',
               rowNo,
-              columnNo: String(place + 1),
+              columnNo: place + 1,
               status: cell === 'S' ? 'LK' : 'N',
               lovestatus: '<>'.indexOf(cell) + 1,
               sectionId: 'b',
@@ -69,6 +69,12 @@ it('draws rows by their number with the floor between the seats, and areas by wh
   expect(hall.rows.map(row => row.map(seat => seat?.columnNo ?? '.').join(''))).toEqual(['1.....', '12..56'])
   expect(hall.areas.map(({ value }) => value)).toEqual([40, 45.5, 45])
   expect(hall.rows[0]?.[0]).toMatchObject({ money: 40, rank: 1 })
+})
+
+it('takes the price of the last seat that has one where the areas have none', () => {
+  const seat = (columnNo: number, price?: number) => ({ rowNo: '1', columnNo, price }) as SeatRecord
+  const { areas } = readHall({ movieFilmSeatData: [seat(1, 30), seat(2, 35), seat(3)], restrictions: 4 })
+  expect(areas.map(({ value }) => value)).toEqual([35])
 })
 
 it.each([

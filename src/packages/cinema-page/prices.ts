@@ -1,5 +1,5 @@
 import type { PriceIncrease } from '@/api/movie'
-import { timesMoney } from '@/common/money'
+import { timesMoney, twoDecimals } from '@/common/money'
 import { state } from '@/state'
 
 /** How the supplier gets the tickets: 0 cheaper, 1 sooner */
@@ -9,9 +9,9 @@ export type IssueMode = 0 | 1
 export function markedUp(price?: number | null, increase?: PriceIncrease, mode: IssueMode = 0) {
   if (typeof price !== 'number' || !increase) return undefined
   const rate = mode ? increase.fast_put_ticket_increase : increase.slow_put_ticket_increase
-  return timesMoney(price, 1 + Number(rate))
+  return timesMoney(price, 1 + rate)
 }
 
 /** "RM14.58", and "-" for what is not known. */
 export const priceText = (amount?: number) =>
-  amount === undefined || Number.isNaN(amount) ? '-' : `${state.currencyUnit}${amount.toFixed(2)}`
+  amount === undefined || Number.isNaN(amount) ? '-' : `${state.currencyUnit}${twoDecimals(amount)}`

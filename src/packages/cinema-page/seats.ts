@@ -22,24 +22,24 @@ export interface Hall {
 const ONE_AREA = 'A0'
 
 function readAreas({ movieFilmSeatPrices: prices, movieFilmSeatData: seats }: SeatMap): PriceArea[] {
-  const told = Object.entries(prices || {}).map(([key, { price }]) => ({ key, value: Number(price) }))
-  const last = seats.findLast(({ price }) => price !== null)
-  const areas = told.length ? told : [{ key: ONE_AREA, value: Number(last?.price ?? 0) }]
+  const told = Object.entries(prices || {}).map(([key, { price }]) => ({ key, value: price }))
+  const last = seats.findLast(({ price }) => price !== undefined)
+  const areas = told.length ? told : [{ key: ONE_AREA, value: last?.price ?? 0 }]
   return areas.toSorted((a, b) => Math.trunc(a.value) - Math.trunc(b.value))
 }
 
 export function readHall(map: SeatMap): Hall {
   const areas = readAreas(map)
   const isOneArea = areas[0]?.key === ONE_AREA
-  const columns = Math.max(0, ...map.movieFilmSeatData.map(({ columnNo }) => Number(columnNo) || 0))
+  const columns = Math.max(0, ...map.movieFilmSeatData.map(({ columnNo }) => columnNo))
   const rows: Record<string, Hall['rows'][number]> = {}
   for (const seat of map.movieFilmSeatData) {
-    const place = isOneArea ? 0 : areas.findIndex(({ key }) => key === String(seat.sectionId))
+    const place = isOneArea ? 0 : areas.findIndex(({ key }) => key === seat.sectionId)
     rows[seat.rowNo] ??= new Array<undefined>(columns).fill(undefined)
     const row = rows[seat.rowNo]
-    if (row) row[Number(seat.columnNo) - 1] = { ...seat, money: areas[place]?.value ?? 0, rank: place + 1 }
+    if (row) row[seat.columnNo - 1] = { ...seat, money: areas[place]?.value ?? 0, rank: place + 1 }
   }
-  return { areas, rows: Object.values(rows), columns, limit: Number(map.restrictions) }
+  return { areas, rows: Object.values(rows), columns, limit: map.restrictions }
 }
 
 export const isFree = (seat?: Seat): seat is Seat => seat?.status === 'N'

@@ -52,14 +52,14 @@ export function useDraw() {
         getDrawRecordApi({ id }),
         getmyEnjoyRecordApi({ id }),
       ])
-      const activeDraw = Number(draw.draw_status) !== 1
+      const activeDraw = draw.draw_status !== 1
       if (activeDraw) tell('抽奖已结束，请查看中奖名单')
       return {
         draw,
-        invitations: invitations ?? [],
+        invitations,
         activeDraw,
         hasJoined: Boolean(record),
-        isWin: Number(record?.prize_id) > 0,
+        isWin: (record?.prize_id ?? 0) > 0,
       }
     },
     { log: '[draw]抽奖获取失败' },

@@ -1,4 +1,4 @@
-import type { DepositOrder, LockerDoor } from '@/api/locker'
+import type { DepositOrder, LockerDoor, WaitingOrder } from '@/api/locker'
 import type { Amount, Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
 import { writeClipboard } from '@/platform/clipboard'
@@ -21,6 +21,9 @@ export function readLockerCode(text: string) {
   else removeStorageSync(LOCK_TYPE)
   return id
 }
+
+/** The order still lies behind its door. */
+export const isWaiting = ({ order_status }: Pick<WaitingOrder, 'order_status'>) => order_status === 1
 
 /** What a courier leaves in a locker, as the pages of a deposit hand it on */
 export interface DepositItem {

@@ -17,12 +17,11 @@ import { usePageData } from '@/base/usePageData'
 import { storeOrderMessage, takeoutMessage } from '@/common/locker/messages'
 import { usePageQuery } from '@/platform/page-hooks'
 import { showToast } from '@/utils/toast'
-import { doorStatusUrl, isAtStoreLocker } from './locker'
+import { doorStatusUrl, isAtStoreLocker, isWaiting } from './locker'
 import { useDoor } from './useDoor'
 
 type LockerOrder = DepositOrder | StoreLockerOrder
 
-const WAITING = 1
 const TAKEN = 2
 
 /** From the customer's digits, or from the orders that are known to wait, to an open door */
@@ -56,7 +55,7 @@ export function usePickup() {
       const waiting = await (isStoreLocker
         ? getTakeoutOrderTreatApi({ lock_id })
         : getOrderTreatApi({ lock_id }))
-      if (waiting?.length) showOrders(waiting)
+      if (waiting.length) showOrders(waiting)
     } catch (error) {
       tellFailure(error, '[locker]获取待取订单失败')
     }
@@ -69,7 +68,7 @@ export function usePickup() {
         const { data } = await getTakeoutOrderInfoApi(query)
         return data?.order_sn ? showDoor(data) : void showToast({ title: '没有找到待取订单' })
       }
-      const found = (await getOrderInfoApi(query)) ?? []
+      const found = await getOrderInfoApi(query)
       const [only] = found
       if (only && found.length === 1) showDoor(only)
       else showOrders(found)
@@ -94,7 +93,7 @@ export function usePickup() {
   }
 
   function take(order: LockerOrder) {
-    if (Number(order.order_status) !== WAITING) return void showToast({ title: '该订单已经领取了！' })
+    if (!isWaiting(order)) return void showToast({ title: '该订单已经领取了！' })
     chosen.value = order
     open(order)
   }

@@ -33,7 +33,7 @@ it('adds up whole cents, and nothing without a price', () => {
 })
 
 it('shows a day of the calendar as a chip', () => {
-  expect(chipOf({ date: '2026-07-05', price: 20, status: true })).toEqual({
+  expect(chipOf({ date: '2026-07-05', price: 20, status: 1 })).toEqual({
     title: '周日',
     date: '7-05',
     date1: '2026-07-05',

@@ -56,7 +56,7 @@ export function chipOf({ date, price = 0, status }: TicketDay): TicketDateChip {
     date: `${day.getMonth() + 1}-${String(day.getDate()).padStart(2, '0')}`,
     date1: date,
     price,
-    status: Number(status),
+    status,
   }
 }
 

@@ -1,6 +1,10 @@
 import type { TicketOrder } from '@/api/ticket'
 
 const STATES = ['待付款', '待出票', '已出票', '已退款', '已取消']
+export const isUnpaid = ({ status }: Pick<TicketOrder, 'status'>) => status === 0
+/** Until the ticket is issued the money comes back. */
+export const isRefundable = ({ status }: Pick<TicketOrder, 'status'>) => status === 1
+
 export const stateText = ({ status }: TicketOrder) => STATES[status] ?? '-'
 
 /** The code for the gate, or why there is none. */

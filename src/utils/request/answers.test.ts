@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { getTakeoutOrderListApi } from '@/api/order'
 import { getGoodsDetailsApi } from '@/api/store/good'
+import { HotelUserHomeOrderDetail } from '@/api/tour'
 import { httpRequest } from '@/platform/http'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
@@ -13,6 +14,12 @@ it('an answer has the types that its call names', async () => {
   expect(goodsDetail).toMatchObject({ id: 7, title: '2024', total: -1 })
   expect(goodsDetail.slides ?? 'none').toBe('none')
   expect(store).toMatchObject({ id: 1, logo: '' })
+})
+
+it('both ends of a pair have its type', async () => {
+  answer({ data: { status: '0', longitude: ['3.1478', '101.7137'] } })
+  const { data } = await HotelUserHomeOrderDetail({ id: 1 })
+  expect(data).toMatchObject({ status: 0, longitude: [3.1478, 101.7137] })
 })
 
 it('an absent answer is an empty page of orders', async () => {

@@ -30,6 +30,16 @@ export class ApiError extends Error {
   }
 }
 
+const EMPTY = 1
+
+/**
+ * The server says yes and sends nothing of what its caller can't do without. Whoever asked for something
+ * learns that it is gone; what was sent may have been done.
+ */
+export const emptyAnswer = () => new ApiError({ code: EMPTY, msg: '没有收到结果', answered: false })
+
+export const isEmptyAnswer = (error: unknown) => error instanceof ApiError && error.code === EMPTY
+
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null
 

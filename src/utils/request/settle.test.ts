@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { settle } from './settle'
+import { settle, settled } from './settle'
 import { LIST, MAYBE, NOTHING, NUMBER, RECORD, type Shape, TEXT, YES_NO } from './shape'
 
 const ID = NUMBER | TEXT
@@ -7,6 +7,9 @@ const ID = NUMBER | TEXT
 const records: Record<string, Shape>[] = [
   { id: ID, text: TEXT, likes: NUMBER | MAYBE, replies: [LIST | MAYBE, [RECORD, 0, 0], -1] },
   { title: TEXT, comments: [LIST, [RECORD, 0, 0], -1], author: [RECORD | MAYBE, 0, 0] },
+  { id: ID, comment: [RECORD, 0, 0] },
+  { detail: [RECORD, 0, 1] },
+  { msg: TEXT | MAYBE, list: [LIST, [RECORD, 0, 0], -1] },
 ]
 const COMMENT: Shape = [RECORD, 0, 0]
 const POST: Shape = [RECORD, 0, 1]
@@ -44,6 +47,16 @@ it.each<[what: string, value: unknown, shape: Shape, settled: unknown]>([
     POST,
     { title: '', comments: [{ id: 1, text: 'a', replies: [{ id: 2, text: 'b', likes: 3 }] }] },
   ],
+  ["no record that another can't do without", { id: 1, comment: [] }, [RECORD, 0, 2], undefined],
+  [
+    'rows that lack one',
+    [
+      { id: 1, comment: null },
+      { id: 2, comment: { id: 3, text: 'a' } },
+    ],
+    [LIST, [RECORD, 0, 2], -1],
+    [{ id: 2, comment: { id: 3, text: 'a' } }],
+  ],
   ['fields that no type names', { ...EMPTY_POST, more: '1' }, POST, { ...EMPTY_POST, more: '1' }],
   [
     'a list that lost its first item',
@@ -52,7 +65,31 @@ it.each<[what: string, value: unknown, shape: Shape, settled: unknown]>([
     [{ id: 1, text: 'a' }],
   ],
   ['a list for a record by numbers', ['1', 0], [RECORD, 0, [YES_NO]], { 0: true, 1: false }],
+  [
+    'a record by ids with a hole',
+    { 7: null, 8: { id: 1, text: 'a' } },
+    [RECORD, 0, [COMMENT]],
+    { 8: { id: 1, text: 'a' } },
+  ],
   ['a record by ids', { 7: '1', 8: 0 }, [RECORD, 0, [YES_NO]], { 7: true, 8: false }],
 ])('settles %s', (_, value, shape, settled) => {
   expect(settle(value, shape, records)).toEqual(settled)
+})
+
+it.each<[what: string, answer: unknown, shape: Shape, reason: string | undefined]>([
+  ['a record that its caller needs', null, COMMENT, '没有收到结果'],
+  ['one that may be missing', null, [RECORD | MAYBE, 0, 0], undefined],
+  ['a list', null, [LIST, COMMENT, -1], undefined],
+  ['the article that it wraps', { detail: null }, [RECORD, 0, 3], '没有收到结果'],
+  ['any of the texts that may be missing', null, [RECORD, 0, 4], undefined],
+  ['what no type names', null, 0, undefined],
+])('an answer without %s', async (_, answer, shape, reason) => {
+  const error = await settled(Promise.resolve(answer), shape, records).then(
+    () => undefined,
+    (thrown: unknown) => thrown,
+  )
+  // What was sent may have been done all the same.
+  expect(error).toEqual(
+    reason === undefined ? undefined : expect.objectContaining({ msg: reason, answered: false }),
+  )
 })

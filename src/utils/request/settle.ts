@@ -1,3 +1,4 @@
+import { emptyAnswer } from './api-error'
 import { LIST, MAYBE, NOTHING, NUMBER, RECORD, type Shape, TEXT, YES_NO } from './shape'
 
 // The server writes numbers as text and text as numbers, and leaves out or empties what it doesn't have. Here
@@ -76,7 +77,8 @@ export function settle(value: unknown, shape: Shape, records: Fields[]): unknown
     // An empty text among texts keeps its place.
     const isAnything = typeof items === 'number' && (!items || items & TEXT)
     const present = isAnything ? value : value.filter(item => !isAbsent(item))
-    return present.map(item => settle(item, items, records))
+    const settledItems = present.map(item => settle(item, items, records))
+    return isAnything ? settledItems : settledItems.filter(item => item !== undefined)
   }
   if (typeof value === 'object' && value !== null) {
     const isKeyed = typeof fields !== 'number'
@@ -91,19 +93,47 @@ export function settle(value: unknown, shape: Shape, records: Fields[]): unknown
   return typeof value === 'boolean' ? settleYesNo(value, kinds) : value
 }
 
+/** Without a record that it must have, another is worth nothing: an order without its goods. */
+const isNeeded = (shape: Shape) =>
+  typeof shape !== 'number' && Boolean(shape[0] & RECORD) && !(shape[0] & MAYBE)
+
 function settleRecord(record: Record<string, unknown>, fields: number | Shape[], records: Fields[]) {
   if (typeof fields !== 'number') {
-    for (const name in record) record[name] = settle(record[name], fields[0] ?? 0, records)
-    return record
+    const values = Object.entries(record).map(([name, value]) => [
+      name,
+      settle(value, fields[0] ?? 0, records),
+    ])
+    return Object.fromEntries(values.filter(([, value]) => value !== undefined))
   }
   for (const [name, shape] of Object.entries(records[fields] ?? {})) {
     const settledValue = settle(record[name], shape, records)
-    if (settledValue === undefined) delete record[name]
-    else record[name] = settledValue
+    if (settledValue !== undefined) record[name] = settledValue
+    else if (isNeeded(shape)) return undefined
+    else delete record[name]
   }
   return record
 }
 
+const isHollow = (value: unknown): boolean =>
+  isAbsent(value) || (typeof value === 'object' && value !== null && Object.values(value).every(isHollow))
+
+/** Whether a record can't be without some text: an article, an order with its number. */
+function needsText(shape: Shape, records: Fields[]): boolean {
+  const [kinds, , fields] = typeof shape === 'number' ? [shape, 0, -1] : shape
+  if (kinds & (MAYBE | LIST | NOTHING)) return false
+  if (!(kinds & RECORD)) return kinds === TEXT
+  return (
+    typeof fields === 'number' &&
+    Object.values(records[fields] ?? {}).some(field => needsText(field, records))
+  )
+}
+
 /** The build calls this around each call that names the type of its answer. */
-export const settled = async (answer: Promise<unknown>, shape: Shape, records: Fields[]) =>
-  settle(await answer, shape, records)
+export async function settled(answer: Promise<unknown>, shape: Shape, records: Fields[]) {
+  const given = await answer
+  const value = settle(given, shape, records)
+  const kinds = typeof shape === 'number' ? shape : shape[0]
+  const isMissing = value === undefined && Boolean(kinds) && !(kinds & MAYBE)
+  if (isMissing || (isHollow(given) && needsText(shape, records))) throw emptyAnswer()
+  return value
+}

@@ -4,7 +4,7 @@ export interface TenantInfo {
   name: string
   logo: string
   login_logo?: string
-  is_refund?: boolean | number
+  is_refund?: number
   /** 0: phone numbers are typed, 1: the platform hands them over. */
   user_mobile_auth?: number
   is_message?: number
@@ -14,7 +14,7 @@ export interface TenantInfo {
 export const getUniacidInfoApi = () => request.get<TenantInfo>('api/user.home.home/getUniacidInfo')
 
 export const getAuthButtonsApi = () =>
-  request.get<{ show_in_mine?: boolean | number }>('api/user.home.home/getAuthButtons')
+  request.get<{ show_in_mine?: number }>('api/user.home.home/getAuthButtons')
 
 export const getInternationalDefaultSet = () =>
   request.get<{ currency: string }>('api/user.home.home/getInternationalDefaultSet')

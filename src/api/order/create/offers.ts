@@ -35,7 +35,7 @@ export interface MealRedPacketOffer {
   data?: MealRedPackets | false
   can_buy_meal_redpacket: boolean
   is_show_in_order_page?: number
-  title: string
+  title?: string
   simple_discount_meal_redpackets_info?: { discount: Amount; num: number }
   new_person_price?: Amount
   price?: Amount

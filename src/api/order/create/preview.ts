@@ -2,7 +2,7 @@ import type { CartLine } from '@/api/store'
 import type { Amount, Id, Keyed } from '@/api/wire'
 
 export interface PreviewAddress {
-  id: Id
+  id: number
   address: string
   realname: string
   mobile: string
@@ -113,7 +113,8 @@ export interface PreviewOrder {
   pack_fee?: Amount
   delivery_fee?: Amount
   sysextra_fee?: Amount
-  price?: Amount
+  /** Of the goods; without it there is nothing to order. */
+  price: Amount
   total_fee_show?: Amount
   discount_fee?: Amount
   final_fee_show?: Amount

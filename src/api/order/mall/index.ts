@@ -77,7 +77,7 @@ export interface MallOrderDetail extends MallOrderBase {
 
 export interface Logistics {
   list: { AcceptStation: string; AcceptTime: string }[]
-  order: { express_name: string; express_no: string }
+  order: { express_name?: string; express_no?: string }
 }
 
 export const getOrderPreInfoApi = (order: { sid: Id; address_id?: Id; jielong_id?: Id }) =>

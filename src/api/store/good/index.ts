@@ -61,9 +61,9 @@ export interface GoodsDetail {
   is_options?: number
   is_materials?: number
   is_api?: number
-  is_favorite?: boolean | number
+  is_favorite?: boolean
   other_desc?: DescriptionLine[]
-  seckillInfo?: false | { status: boolean | number; info: { activity_id: number; remaining_seconds: number } }
+  seckillInfo?: false | { status: boolean; info: { activity_id: number; remaining_seconds: number } }
   zhijiang?: number | string
   tuangouquan_rate?: string
   is_support_buy_at_once?: number
@@ -113,7 +113,7 @@ export interface ComboGroup {
 }
 
 interface BrandComboItem {
-  isChoices: boolean | number
+  isChoices: boolean
   maxQuantity: number
   comboProducts: ComboProduct[]
 }

@@ -35,9 +35,9 @@ export interface ChainBranch {
   address: string
   is_rest: number
   /** Latitude. */
-  location_x: number | string
+  location_x: number
   /** Longitude. */
-  location_y: number | string
+  location_y: number
 }
 
 export const getStorCity = (params: {

@@ -10,7 +10,8 @@ vi.mock('@/platform/page-hooks', () => ({
 }))
 
 it('prices a special offer in the specs dialog as the menu does', async () => {
-  vi.mocked(httpRequest).mockResolvedValue({ status: 200, body: { code: 1, data: { attrs: [] } } })
+  const attrs = [{ name: '辣度', label: ['微辣'] }]
+  vi.mocked(httpRequest).mockResolvedValue({ status: 200, body: { code: 1, data: { attrs } } })
   const row = {
     cid: 701,
     id: 57,

@@ -36,8 +36,8 @@ export const serviceLists: Record<
   [kinds.CLEANING]: async (page, psize) =>
     (await getHousewiferyListOrderListApi({ page, psize })).list?.map(cleaningRow),
   [kinds.POINTS_MALL]: async (page, psize) =>
-    (await getCreditshopOrderList({ page, psize }))?.map(pointsMallRow),
+    (await getCreditshopOrderList({ page, psize })).map(pointsMallRow),
   [kinds.PAYBILL]: async (page, psize) =>
     (await getPaybillOrderListApi({ page, psize })).orders?.map(paybillRow),
-  [kinds.CINEMA]: async page => (await getMoverOrderList({ page }))?.map(cinemaRow),
+  [kinds.CINEMA]: async page => (await getMoverOrderList({ page })).map(cinemaRow),
 }

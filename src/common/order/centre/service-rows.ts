@@ -17,7 +17,7 @@ import { orderPriceText } from '@/common/points/prices'
 import { pageUrl } from '@/utils/route'
 import { attributesText, nextStep, orderUrl, payable, reviewUrl } from '../cleaning'
 import { isUnpaid } from '../order-texts'
-import { creditshopOrderStatus, statusColors } from '../orderStatus'
+import { creditshopOrderStatus, creditshopOrderText, statusColors } from '../orderStatus'
 
 /** An order of any line as its card shows it. */
 export interface ServiceRow {
@@ -172,7 +172,7 @@ export function topUpRow(order: TopUpOrder): ServiceRow {
 export const pointsMallRow = (order: PointsOrder): ServiceRow => ({
   to: pageUrl('/supermall-page/orderDetail/orderDetail', { id: order.id, from: 'list' }),
   title: `订单号:${order.order_sn}`,
-  status: order.is_pay === 0 ? '待支付' : order.status_cn,
+  status: creditshopOrderText(order),
   color: creditshopOrderStatus(order.status, order.is_pay),
   name: order.goods_name,
   picture: order.good_thumb,

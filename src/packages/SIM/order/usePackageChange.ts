@@ -18,7 +18,7 @@ export function usePackageChange(order_sn: string, ownRegion: () => string | und
   const isOpen = ref(false)
   let regions: string[] = []
   const plans = usePlans(async () => {
-    if (!regions.length) regions = (await getCountryListApi()).region_list ?? []
+    if (!regions.length) regions = (await getCountryListApi()).region_list
     country.value ||= regions.find(region => region === ownRegion()) ?? regions[0] ?? ''
     return country.value ? packageChangeListApi({ order_sn, region: country.value }) : []
   })

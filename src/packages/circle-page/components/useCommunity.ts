@@ -43,7 +43,7 @@ export function useCommunity() {
 
   const headlines = useLoad(async () => {
     if (!circle.value) return []
-    const { list = [] } = await getListData({
+    const { list } = await getListData({
       cate_id: circle.value.id,
       page: 1,
       limit: HEADLINES,

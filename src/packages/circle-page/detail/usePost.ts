@@ -29,7 +29,7 @@ export function usePost(id: Id) {
       const islike = !shown.islike
       await postTolikelApi({ id: shown.id, islike })
       showToast({ title: islike ? '点赞成功' : '取消点赞' })
-      update({ islike, like_num: Number(shown.like_num) + (islike ? 1 : -1) })
+      update({ islike, like_num: shown.like_num + (islike ? 1 : -1) })
     },
     { log: '[circle-detail]点赞失败' },
   )

@@ -20,10 +20,7 @@ export const writerOf = (entry: ThreadEntry) =>
 
 /** What people say to a post and to each other below it. */
 export function useThread(tid: Id) {
-  const comments = useLoad(
-    async () => (await getBlogCommentApi({ tid })).list ?? [],
-    '[circle-detail]获取评论失败',
-  )
+  const comments = useLoad(async () => (await getBlogCommentApi({ tid })).list, '[circle-detail]获取评论失败')
   useLoadOnShow(comments.load, { isSettled: () => comments.data.value !== undefined })
 
   const comment = ref('')

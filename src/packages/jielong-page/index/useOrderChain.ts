@@ -6,9 +6,9 @@ import { useCountdown } from '@/base/useCountdown'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
-import { toYuan } from '@/common/cart/rules'
 import type { StoreCartLine } from '@/common/cart/types'
 import { useStoreCart } from '@/common/cart/useStoreCart'
+import { centsText } from '@/common/money'
 import { secondsLeft } from '@/common/promotions/chain'
 import { isLoggedIn } from '@/utils/auth'
 import { ApiError } from '@/utils/request'
@@ -30,7 +30,7 @@ export function useOrderChain(id: string) {
     store.sid = sid
     await cart.updateShoppingCartData()
     if (cart.obstacle.value) throw new ApiError({ code: 0, msg: '购物车加载失败，请重试', answered: false })
-    const isOfChain = ({ goodId }: StoreCartLine) => goods.some(({ id }) => String(id) === String(goodId))
+    const isOfChain = ({ goodId }: StoreCartLine) => goods.some(({ id }) => id === goodId)
     if (lines.value.every(isOfChain)) return
     const agrees = await own.ask({ title: '提示', content: QUESTION, showCancel: true, confirmText: '清空' })
     if (agrees) return void (await clearStoreShoppingCartApi({ sid }))
@@ -63,9 +63,9 @@ export function useOrderChain(id: string) {
     { log: '[jielong]获取接龙活动失败' },
   )
 
-  const goodsOf = (goodId: Id) => chain.data.value?.goods.find(goods => String(goods.id) === String(goodId))
+  const goodsOf = (goodId: Id) => chain.data.value?.goods.find(goods => goods.id === goodId)
   const cartNum = ({ id }: JielongGoods) =>
-    lines.value.filter(({ goodId }) => String(goodId) === String(id)).reduce((sum, { num }) => sum + num, 0)
+    lines.value.filter(({ goodId }) => goodId === id).reduce((sum, { num }) => sum + num, 0)
 
   /** Pieces that belong to the chain, taps under way included */
   const num = computed(() =>
@@ -73,7 +73,7 @@ export function useOrderChain(id: string) {
       .filter(({ goodId }) => !goodsOf(goodId))
       .reduce((rest, line) => rest - line.num, cart.totals.value.num),
   )
-  const price = computed(() => toYuan(cart.totals.value.total))
+  const price = computed(() => centsText(cart.totals.value.total))
 
   const { run: clearCart } = useGuardedAction(
     async () => {

@@ -31,7 +31,7 @@ it('names every fee of the bill', () => {
 
 const line = (title: string, num: number) => ({
   goods_id: 1,
-  option_id: 0,
+  option_id: '0',
   title,
   thumb: '',
   option_title: '',

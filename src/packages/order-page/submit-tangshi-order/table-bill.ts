@@ -12,13 +12,13 @@ export type ZitiTypeIndex = typeof TAKE_AWAY | typeof EAT_IN
 export const dishesOf = ({ cart }: TableOrderPreview): Dish[] =>
   (cart?.data ?? [])
     .flat()
-    .filter(({ price, num }) => Number(price) && Number(num))
+    .filter(({ price, num }) => Number(price) && num)
     .map(({ title, thumb, option_title, price, num }) => ({
       title,
       image: thumb,
       spec: option_title,
       price: Number(price),
-      num: Number(num),
+      num,
     }))
 
 /** Only who takes food away pays for its packing. */

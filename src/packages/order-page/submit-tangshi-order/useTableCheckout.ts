@@ -79,7 +79,7 @@ export function useTableCheckout() {
   /** What was ordered before is only told: the new dishes can be paid without it. */
   async function getTableShoppingCard(): Promise<TableBatch[]> {
     try {
-      return (await getTableShoppingCardApi({ sid, table_id })).batch ?? []
+      return (await getTableShoppingCardApi({ sid, table_id })).batch
     } catch (error) {
       console.warn('[submit-tangshi-order]获取已下单菜品失败', error)
       return table.data.value?.tableBatch ?? []

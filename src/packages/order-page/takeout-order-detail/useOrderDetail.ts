@@ -25,18 +25,19 @@ export function useOrderDetail() {
 
   async function getOrderStatusList() {
     try {
-      statusLog.value = (await orderStatusListApi(orderId)) ?? []
+      statusLog.value = await orderStatusListApi(orderId)
     } catch (error) {
       logged('获取订单记录失败')(error)
     }
   }
 
   function loadSurroundings({ store }: StoreOrderDetail) {
-    getSpecialDeliveryStatusApi({ sid: store.id })
-      .then(({ data }) => {
-        specialNotice.value = data || ''
-      })
-      .catch(logged('获取配送提示失败'))
+    if (store.id !== undefined)
+      getSpecialDeliveryStatusApi({ sid: store.id })
+        .then(({ data }) => {
+          specialNotice.value = data || ''
+        })
+        .catch(logged('获取配送提示失败'))
     orderNoticeApi({ order_id: orderId }).catch(logged('订单通知失败'))
   }
 

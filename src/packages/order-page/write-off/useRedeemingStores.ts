@@ -8,6 +8,7 @@ import { cityAt } from '@/common/address/city'
 import { locateDevice, type Point } from '@/common/address/place'
 import { appEvents } from '@/common/events'
 import { type Branch, nearestOf } from '@/common/store/branch'
+import { isShut } from '@/common/store/open-state'
 import { openStorePage } from '@/common/store/opening'
 import { onLoad, onUnload, usePage } from '@/platform/page-hooks'
 import { closePage } from '@/platform/pages'
@@ -24,10 +25,10 @@ const toBranch = (store: StoreRow): Branch => ({
   title: store.title,
   address: store.address ?? '',
   telephone: store.telephone,
-  lat: Number(store.lat),
-  lng: Number(store.lng),
+  lat: store.lat ?? 0,
+  lng: store.lng ?? 0,
   hours: store.business_hours?.map(({ s, e }) => `${s}-${e}`),
-  isOpen: Number(store.is_rest) !== 1 && Boolean(Number(store.is_in_business)),
+  isOpen: !isShut(store),
   distance: metresText(store.distance),
 })
 

@@ -5,7 +5,7 @@ import { toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { invitationsOf } from './deep-links'
 
-const tell = (text: string) => text && showToast({ title: text })
+const tell = (text?: string) => text && showToast({ title: text })
 
 /** Shows who invited the user; whether that can be told or not, the two are joined. */
 async function acceptPromoter(uid: string) {

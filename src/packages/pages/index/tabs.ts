@@ -1,6 +1,6 @@
 import { getBottomTabbarDataApi, type TabbarItem, type TabbarMenu } from '@/api/home'
 import { isStoreTab } from '@/components/tabbar/in-place'
-import { isText, listOf, maybe, recordOf } from '@/platform/shape'
+import { isText, listOf, maybe, numberOf, recordOf } from '@/platform/shape'
 import { getCache, setCache } from '@/utils/cache'
 
 interface TabList {
@@ -48,7 +48,7 @@ const item = (id: number, title: string, icon: string): TabbarItem => ({
 const USUAL_ITEMS = [item(1, '首页', 'home'), item(2, '订单', 'order'), item(3, '我的', 'my')]
 
 const toTabList = ({ isTabbarDiy, color, selectedColor, data }: TabbarMenu): TabList => ({
-  byPath: Number(isTabbarDiy) === 1,
+  byPath: isTabbarDiy === 1,
   color,
   selectedColor,
   items: data.map(({ id, text, path, iconPath, selectedIconPath }) => ({
@@ -65,10 +65,7 @@ const MENU_KEY = 'sv_tabbar-menu'
 const isMenu = recordOf<TabbarMenu>({
   data: listOf(
     recordOf<TabbarMenu['data'][number]>({
-      text: isText,
       path: maybe(isText),
-      iconPath: isText,
-      selectedIconPath: isText,
     }),
   ),
 })
@@ -76,7 +73,7 @@ const isMenu = recordOf<TabbarMenu>({
 /** The tabs of the last start, so that the bar stands at once. */
 export function rememberedTabs(): TabList {
   const menu = getCache(MENU_KEY, isMenu)
-  return menu ? toTabList(menu) : NO_TABS
+  return menu ? toTabList({ ...menu, isTabbarDiy: numberOf(menu.isTabbarDiy) }) : NO_TABS
 }
 
 /** The server's tabs; without its answer those in use, or the usual three. */

@@ -19,7 +19,7 @@ export function useSecondFloor() {
     banner,
     pull,
     load,
-    isOn: computed(() => Boolean(Number(banner.value.status))),
+    isOn: computed(() => Boolean(banner.value.status)),
     open: async () => navPage(banner.value.pagePath ?? ''),
   }
 }

@@ -37,7 +37,7 @@ export function usePacking(numbers: string[]) {
 
   const { run: chooseLine } = useGuardedAction(
     async () => {
-      if (!lines.value.length) lines.value = (await getLineListApi()) ?? []
+      if (!lines.value.length) lines.value = await getLineListApi()
       if (lines.value.length) isLineOpen.value = true
       else ask({ title: '提示', content: '暂无集运线路' })
     },

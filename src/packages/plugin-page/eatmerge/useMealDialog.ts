@@ -40,7 +40,7 @@ export function useMealDialog() {
       const { id, sid, spellrice_id, goods_id } = row
       const detail = await getEatmergeDataInfoApi({ id, sid, spellrice_id })
       if (!detail.goods.length) return void showToast({ title: '暂无可拼商品' })
-      const first = detail.goods.findLast(item => String(item.goods_id) === String(goods_id))
+      const first = detail.goods.findLast(item => item.goods_id === goods_id)
       group.value = first
         ? { ...detail, goods: [first, ...detail.goods.filter(item => item !== first)] }
         : detail

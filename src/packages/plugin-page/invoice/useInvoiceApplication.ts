@@ -5,6 +5,7 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageQuery } from '@/platform/page-hooks'
+import { emptyAnswer } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { blankTitle } from './titles'
 
@@ -30,7 +31,8 @@ export function useInvoiceApplication() {
   async function saveTitle(): Promise<Id> {
     const { id, ...fields } = title.value
     if (id !== null && JSON.stringify(title.value) === saved) return id
-    const titleId = id ?? (await addInvoiceApi(fields)).data.id
+    const titleId = id ?? (await addInvoiceApi(fields)).data?.id
+    if (titleId === undefined) throw emptyAnswer()
     if (id !== null) await editInvoiceApi({ id, ...fields })
     title.value.id = titleId
     saved = JSON.stringify(title.value)

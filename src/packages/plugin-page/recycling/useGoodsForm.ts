@@ -39,7 +39,7 @@ export function useGoodsForm(goods: RecyclingGoods, single = false) {
     if (single) return
     slotsOf.set(goods.cate_id, goods.imageTypes)
     goods.cate_id = id
-    goods.imageTypes = slotsOf.get(id) ?? copied(recovery_config ?? [])
+    goods.imageTypes = slotsOf.get(id) ?? copied(recovery_config)
     goods.brandInfo = NO_BRAND
   }
 

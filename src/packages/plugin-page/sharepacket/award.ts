@@ -13,7 +13,7 @@ export function awardOf(visit: { id: Id; parent_uid: Id }) {
 
   return async () => {
     const award = await getPacketApi(visit)
-    if (award.homeredpacket?.length || isTried) return award
+    if (award.homeredpacket.length || isTried) return award
     isTried = true
     try {
       await postGetPacketApi({ id: award.redpacketInfo?.id ?? 0, parent_uid: visit.parent_uid })

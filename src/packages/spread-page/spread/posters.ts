@@ -11,17 +11,11 @@ function refuse(error: unknown): never {
 /** The invitation as the server lays it out, in the pixels of its background. */
 export async function composeInvitation(): Promise<Blob> {
   const poster = await getSpreadPoster()
+  const { qrcode_size: size, qrcode_position_x, qrcode_position_y } = poster
   const { naturalWidth: width, naturalHeight: height } = await loadPicture(poster.bg).catch(refuse)
-  const size = Number(poster.qrcode_size)
   return composePicture({ width, height }, [
     { content: poster.bg, x: 0, y: 0, width, height },
-    {
-      content: poster.qrcode,
-      x: Number(poster.qrcode_position_x),
-      y: Number(poster.qrcode_position_y),
-      width: size,
-      height: size,
-    },
+    { content: poster.qrcode, x: qrcode_position_x, y: qrcode_position_y, width: size, height: size },
   ]).catch(refuse)
 }
 

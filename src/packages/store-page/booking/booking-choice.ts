@@ -13,8 +13,8 @@ const firstOf = (list: unknown[] | undefined) => (list?.length ? 0 : NONE)
 /** A table for nobody can't be booked, whatever the store has set. */
 export function partySizes(type?: TableType): number[] {
   if (!type) return []
-  const smallest = Math.max(1, Number(type.min))
-  return Array.from({ length: Math.max(0, Number(type.max) - smallest + 1) }, (_, place) => smallest + place)
+  const smallest = Math.max(1, type.min)
+  return Array.from({ length: Math.max(0, type.max - smallest + 1) }, (_, place) => smallest + place)
 }
 
 /** The choice as the page opens: the first of everything; a first date without times is none. */

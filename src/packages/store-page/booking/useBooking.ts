@@ -32,7 +32,7 @@ export function useBooking() {
     orderType: 'orderTable',
     create: async (order: Parameters<typeof createOrderApi>[0]) => {
       const { data } = await createOrderApi(order)
-      return Number(data.is_pay) === 1 ? null : data.id
+      return data.is_pay === 1 ? null : data.id
     },
     paid: async (_, isSure) => {
       await own.ask({

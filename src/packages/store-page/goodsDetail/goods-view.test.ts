@@ -26,7 +26,10 @@ it('fills the service lines from the store, then from the platform', () => {
 
 it('sells under a flash sale while it runs', () => {
   const info = { activity_id: 4, remaining_seconds: 60 }
-  expect(saleOf({ ...goods, seckillInfo: { status: 1, info } })).toEqual({ type: 'seckill', activity_id: 4 })
+  expect(saleOf({ ...goods, seckillInfo: { status: true, info } })).toEqual({
+    type: 'seckill',
+    activity_id: 4,
+  })
   expect(saleOf({ ...goods, seckillInfo: { status: false, info } }).type).toBe('')
   expect(saleOf({ ...goods, seckillInfo: false }).type).toBe('')
 })

@@ -41,8 +41,5 @@ export function saleOf(goods: GoodsDetail): FlashSale {
   return sale?.status ? { type: 'seckill', activity_id: sale.info?.activity_id ?? '' } : NO_SALE
 }
 
-/** The sale's banner and price wait for a plain yes. */
-export const hasSaleBanner = (goods: GoodsDetail) => flashSale(goods)?.status === true
-
 export const saleEnd = (goods: GoodsDetail) =>
-  Date.now() + (Number(flashSale(goods)?.info?.remaining_seconds) || 0) * 1000
+  Date.now() + (flashSale(goods)?.info?.remaining_seconds ?? 0) * 1000

@@ -15,7 +15,7 @@ export function useFollow(store: Ref<GoodsStore | undefined>) {
     if (!store.value || !isLoggedIn()) return
     try {
       const { stores } = await getFaviatePageDataApi()
-      concernStatus.value = (stores ?? []).some(({ sid }) => String(sid) === String(store.value?.id))
+      concernStatus.value = stores.some(({ sid }) => sid === store.value?.id)
     } catch (error) {
       console.error('[goodsDetail]获取收藏店铺失败', error)
     }

@@ -5,7 +5,7 @@ import { useCountdown } from '@/base/useCountdown'
 import { usePageData } from '@/base/usePageData'
 import { createSpecChoice, type SpecChoice } from '@/common/goods/spec-choice'
 import type { PageQuery } from '@/platform/pages'
-import { type FlashSale, hasSaleBanner, NO_SALE, saleEnd, saleOf } from './goods-view'
+import { type FlashSale, NO_SALE, saleEnd, saleOf } from './goods-view'
 
 /** The goods, its store and the choice of spec. */
 export function useGoods({ sid = '', id = '', type, activity_id }: PageQuery) {
@@ -21,8 +21,7 @@ export function useGoods({ sid = '', id = '', type, activity_id }: PageQuery) {
 
   const sale = computed(() => (goods.value ? saleOf(goods.value) : NO_SALE))
   const isOnSale = computed(() => sale.value.type !== '')
-  const showsSale = computed(() => goods.value !== undefined && hasSaleBanner(goods.value))
-  const price = computed(() => (showsSale.value ? goods.value?.seckill_price : goods.value?.price) ?? 0)
+  const price = computed(() => (isOnSale.value ? goods.value?.seckill_price : goods.value?.price) ?? 0)
 
   const askSpecs = (current: FlashSale) => getGoodSpecInfoApi({ sid, goodsId: id, ...current })
 
@@ -73,7 +72,6 @@ export function useGoods({ sid = '', id = '', type, activity_id }: PageQuery) {
     choice,
     sale,
     isOnSale,
-    showsSale,
     price,
     countdown: countdown.parts,
     loadChoice,

@@ -9,6 +9,7 @@ import { tableCheckout } from '@/common/cart/useTableBatches'
 import { appEvents } from '@/common/events'
 import { splitComboGroups } from '@/common/goods/combo'
 import { hasSpecs, lacksMaterials, specOptionId } from '@/common/goods/spec-choice'
+import { isResting } from '@/common/store/open-state'
 import type { PageQuery } from '@/platform/pages'
 import { isLoggedIn } from '@/utils/auth'
 import { requireLogin } from '@/utils/login-page'
@@ -35,7 +36,7 @@ export function useGoodsCart(
   const isShowSkuSelectBox = ref(false)
   const showNewSpecifications = ref(false)
   const combo = shallowRef<ReturnType<typeof splitComboGroups>>()
-  const isCombo = computed(() => Number(goods.value?.is_api) === 1)
+  const isCombo = computed(() => goods.value?.is_api === 1)
 
   watch(isShowSkuSelectBox, isOpen => {
     if (!isOpen) chooseCount.value = 1
@@ -53,7 +54,7 @@ export function useGoodsCart(
         goodsId: id,
         tableId: table_id,
       })
-      number.value = Object.values(cartOptions ?? {}).reduce((sum, { num }) => sum + Number(num), 0)
+      number.value = Object.values(cartOptions ?? {}).reduce((sum, { num }) => sum + num, 0)
       if (!number.value) added.clear()
     } catch (error) {
       console.error('[goodsDetail]获取购物车数量失败', error)
@@ -82,8 +83,7 @@ export function useGoodsCart(
 
   function navSubmitOrderPage() {
     if (!own.isInFront()) return
-    if (Number(store.value?.isRest) === 1 || Number(store.value?.isInBusiness ?? 1) === 0)
-      return void showToast({ title: '店铺休息中...' })
+    if (store.value && isResting(store.value)) return void showToast({ title: '店铺休息中...' })
     if (table_id) return own.replace(tableCheckout({ sid: storeId.value, table_id, personNum }))
     const type = isOnSale.value ? 'seckill' : undefined
     own.replace(pageUrl('/order-page/submit-order/index', { sid: store.value?.id, type }))

@@ -1,6 +1,6 @@
 import type { BranchStore } from '@/api/store'
 import type { Id } from '@/api/wire'
-import { isNumber, isText, recordOf } from '@/platform/shape'
+import { isId, isNumber, recordOf } from '@/platform/shape'
 import { getStorageSync, removeStorageSync, setStorageSync } from '@/platform/storage'
 
 const KEY = 'template-1-id'
@@ -9,13 +9,13 @@ const HALF_A_DAY = 43_200_000
 interface Remembered {
   value: BranchStore
   /** The chain that it belongs to */
-  system_brand_id: string
+  system_brand_id: Id
   expireTime: number
 }
 
 const isRemembered = recordOf<Remembered>({
-  value: recordOf<BranchStore>({ address: isText }),
-  system_brand_id: isText,
+  value: recordOf<BranchStore>({ id: isNumber }),
+  system_brand_id: isId,
   expireTime: isNumber,
 })
 
@@ -23,7 +23,7 @@ const isRemembered = recordOf<Remembered>({
 export function rememberBranch(system_brand_id: Id, value: BranchStore) {
   const remembered: Remembered = {
     value,
-    system_brand_id: String(system_brand_id),
+    system_brand_id,
     expireTime: Date.now() + HALF_A_DAY,
   }
   setStorageSync(KEY, remembered)
@@ -36,5 +36,5 @@ export function recallBranch(system_brand_id: Id): BranchStore | undefined {
     removeStorageSync(KEY)
     return undefined
   }
-  return remembered.system_brand_id === String(system_brand_id) ? remembered.value : undefined
+  return String(remembered.system_brand_id) === String(system_brand_id) ? remembered.value : undefined
 }

@@ -48,7 +48,7 @@ export function useCategoryStores(first: Id) {
   let lookedFrom = ''
   function lookAround() {
     const { lat, lng } = getLocationInfoFromCache()
-    const here = [lat, lng].map(degrees => Number(degrees).toFixed(3)).join()
+    const here = [lat, lng].map(degrees => degrees.toFixed(3)).join()
     if (here === lookedFrom) return
     lookedFrom = here
     list.refresh()

@@ -7,14 +7,14 @@ import { getTangshiCacheInfoData } from '@/utils/user-cache'
 import { startTestPlatform } from '../../../../server/testing'
 import { useTable } from './useTable'
 
-const page = vi.hoisted(() => ({ query: {} }))
+const page = vi.hoisted(() => ({ query: {}, reconnect: new Set<() => void>() }))
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/platform/pages', () => ({ currentPage: () => page, closePage: vi.fn() }))
 vi.mock('@/platform/page-hooks', () => ({
   usePage: () => page,
   usePageQuery: () => page.query,
   useView: () => ({ refreshing: {} }),
-  onReconnect: () => {},
+  onReconnect: (hook: () => void) => page.reconnect.add(hook),
   onPullDownRefresh: () => {},
   onShow: (hook: (reason: string) => void) => hook('open'),
 }))
@@ -59,4 +59,8 @@ it('stays at a table whose connection was lost, when it opens and after a search
   expect(menu.state.value).toBe('failed')
   expect([vi.mocked(showModal).mock.calls, vi.mocked(closePage).mock.calls]).toEqual([[], []])
   expect(getTangshiCacheInfoData()).toEqual({ status: true, sid: '7', tableId: '3' })
+
+  vi.mocked(httpRequest).mockImplementation(answer)
+  for (const hook of page.reconnect) hook()
+  await vi.waitFor(() => expect(menu.state.value).toBe('ready'))
 })

@@ -11,7 +11,7 @@ import { useOwnPage } from '@/base/useOwnPage'
 import { useLoad, usePageData } from '@/base/usePageData'
 import { toWholeCategory } from '@/common/menu/goods'
 import { readScan } from '@/common/store/scan'
-import { onShow, usePageQuery } from '@/platform/page-hooks'
+import { onReconnect, onShow, usePageQuery } from '@/platform/page-hooks'
 import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
 import { clearTangshiCacheInfoData, setTangshiInfoDataToCache } from '@/utils/user-cache'
 
@@ -81,6 +81,9 @@ export function useTable(onOpen: (store: StoreRecord, codeInfo: CodeInfo | null)
   }
   onShow(() => {
     if (store.data.value) remember()
+  })
+  onReconnect(() => {
+    if (menu.state.value === 'failed') menu.load()
   })
 
   /** What the server refuses ends the visit; a lost connection comes back, and the page with it. */

@@ -20,7 +20,7 @@ export function estimateCardHeight(goods: BrandGoods): number {
     linesOf(title, 12) * 30 +
     linesOf(content, 16) * 24 +
     (higherPrice(old_price, price) ? 10 : 0) +
-    (Number(comment_good) === 1 || is_hot === 1 ? 5 : 0)
+    (comment_good === 1 || is_hot === 1 ? 5 : 0)
   )
 }
 

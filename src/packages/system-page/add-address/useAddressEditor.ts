@@ -88,7 +88,7 @@ export function useAddressEditor() {
   async function getAddressAreaListData() {
     try {
       const answer = await getAddressAreaListDataApi()
-      if (Number(answer.address_type)) region.value = answer
+      if (answer.address_type) region.value = answer
     } catch (error) {
       console.error('[add-address]获取地址对应区域列表数据失败', error)
     }
@@ -98,7 +98,7 @@ export function useAddressEditor() {
     try {
       const codes = await getI18nApi()
       i18nIsOpen.value = codes.length > 0
-      isGoogleMap = Boolean(Number(codes[0]?.is_google_map))
+      isGoogleMap = Boolean(codes[0]?.is_google_map)
     } catch (error) {
       console.warn('[add-address]获取国际区号失败', error)
     }

@@ -3,14 +3,14 @@ import { type BrandBalance, getBrandChainRechargeModelApi } from '@/api/credit'
 import { getMallConfigApi } from '@/api/home'
 import { getinfoData } from '@/api/store/member'
 import { getUserInfoApi } from '@/api/user'
-import type { Amount, Id } from '@/api/wire'
+import type { Id } from '@/api/wire'
 import { useLoadOnShow } from '@/base/useLoadOnShow'
 import { useLoad } from '@/base/usePageData'
+import { twoDecimals } from '@/common/money'
 import { isLoggedIn } from '@/utils/auth'
 import { pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 
-const twoDecimals = (amount?: Amount) => Number(amount ?? 0).toFixed(2)
 const keyOf = ({ type, id }: BrandBalance) => `${type}${id}`
 
 /** Which balance is filled: of a store, of a brand or the platform's. */
@@ -34,7 +34,7 @@ export function useWallet(
   useLoadOnShow(load)
 
   const brands = computed(() => model.data.value?.brandList ?? [])
-  const hasBrands = computed(() => !ofStore() && Number(model.data.value?.is_open) > 0)
+  const hasBrands = computed(() => !ofStore() && (model.data.value?.is_open ?? 0) > 0)
   const chosen = ref('')
   const brand = computed(() => {
     if (!hasBrands.value) return null

@@ -24,8 +24,8 @@ import { showToast } from '@/utils/toast'
 import { getLocationInfoFromCache, setLocationInfoToCache } from '@/utils/user-cache'
 
 const toArea = ({ title, geofence: { map } }: GeofencedArea): Place => ({
-  lat: Number(map.lat),
-  lng: Number(map.lng),
+  lat: map.lat,
+  lng: map.lng,
   address: title,
 })
 /** The text of a nearby place holds its name already. */

@@ -8,6 +8,9 @@ import { formatTime } from '@/utils/util'
 export const DAY = 0
 export const WEEK = 7
 
+const NO_KINDS = { today: 0, last_day: 0, week: 0, last_week: 0 }
+const NO_HEAT = { ...NO_KINDS, top_once: 0, top_day: 0 }
+
 /** The nutrition report of a day or of a week. */
 export function useReportDetail() {
   const weeks = createYear(new Date().getFullYear())
@@ -19,24 +22,26 @@ export function useReportDetail() {
     const { start = '', end = '' } = weeks[week.value] ?? {}
     const period = { date: date.value, startDate: start, endDate: end, days: days.value }
     const { heatRadio, supplyRatio, ...report } = await getOrderChartReportDetailApi(period)
-    const meal = (name: string, { in_kcal, recommend_kcal, type }: typeof heatRadio.total) => ({
+    const meal = (name: string, { in_kcal = 0, recommend_kcal = '0-0', type }: typeof heatRadio.total) => ({
       name,
       intake: in_kcal,
       recommended: recommend_kcal,
-      verdict: judgeIntake(Number(in_kcal), recommend_kcal, type),
+      verdict: judgeIntake(in_kcal, recommend_kcal, type),
     })
     const nutrient = (
       name: string,
-      { in_can, recommend_can, type }: typeof supplyRatio.fat,
+      { in_can = 0, recommend_can = '0-0', type }: typeof supplyRatio.fat,
       noLimit = false,
     ) => ({
       name,
       intake: in_can,
       recommended: recommend_can,
-      verdict: judgeIntake(Number(in_can), recommend_can, type, noLimit),
+      verdict: judgeIntake(in_can, recommend_can, type, noLimit),
     })
     return {
       ...report,
+      heat: { ...NO_HEAT, ...report.heat },
+      type: { ...NO_KINDS, ...report.type },
       meals: [
         meal('早餐', heatRadio.breakfast),
         meal('午餐', heatRadio.lunch),

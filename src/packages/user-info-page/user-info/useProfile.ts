@@ -22,7 +22,7 @@ export function useProfile() {
   /** Undefined until the server has told it. */
   const pwd_set = ref<boolean>()
   const loadPasswordState = async () => {
-    pwd_set.value = Boolean((await checkPwdSetApi()).pwd_set)
+    pwd_set.value = (await checkPwdSetApi()).pwd_set
   }
   useLoadOnShow(() => loadPasswordState().catch(error => console.warn('[user-info]获取密码状态失败', error)))
 

@@ -8,7 +8,7 @@ export function useCartCount() {
 
   async function loadCartCount() {
     try {
-      cartCount.value = isLoggedIn() ? Number((await getShoppingCartCountApi()).cartTotal) || 0 : 0
+      cartCount.value = isLoggedIn() ? ((await getShoppingCartCountApi()).cartTotal ?? 0) : 0
     } catch (error) {
       cartCount.value = 0
       console.error('[home-page]获取购物车商品数量失败', error)

@@ -8,7 +8,7 @@ import {
 import { getInternationalDefaultSet } from '@/api/home/uniacid'
 import { configOf, parseBlocks } from '@/components/diy/blocks'
 import { rowOf } from '@/components/diy/catalogue'
-import { isText, maybe, recordOf } from '@/platform/shape'
+import { isText, maybe, numberOf, recordOf } from '@/platform/shape'
 import { updateCurrencyUnit } from '@/state'
 import { getCache, setCache } from '@/utils/cache'
 import { toTopBanner } from './top-banner'
@@ -22,13 +22,19 @@ const isHomeRecord = recordOf<HomeRecord>({
   search: maybe(recordOf<IndexSearchStyle>({})),
 })
 const RECORD_KEY = 'sv_home-design'
+/** An earlier version kept the server's texts for numbers. */
+const settled = (search: IndexSearchStyle): IndexSearchStyle => ({
+  ...search,
+  index_search_style: numberOf(search.index_search_style),
+  is_positioning: numberOf(search.is_positioning),
+})
 const NO_SEARCH: IndexSearchStyle = { index_search_style: 0, is_positioning: 1 }
 
 /** The home as the operators designed it; the design of the last start stands until the new one is here. */
 export function useHomeDesign() {
   const remembered = getCache(RECORD_KEY, isHomeRecord)
   const pageText = shallowRef(remembered?.page)
-  const search = shallowRef(remembered?.search ?? NO_SEARCH)
+  const search = shallowRef(remembered?.search ? settled(remembered.search) : NO_SEARCH)
   const status = ref<'loading' | 'ready' | 'failed'>(pageText.value === undefined ? 'loading' : 'ready')
 
   const blocks = computed(() => parseBlocks(pageText.value))

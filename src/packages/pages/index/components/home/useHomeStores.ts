@@ -9,7 +9,7 @@ import { usePagedList } from '@/base/usePagedList'
 import { hasUsablePosition } from '@/common/address/authorizationLocation'
 import { toStoreSummary } from '@/common/store/summary'
 import { type AdStoreRecord, toAdStore } from '@/components/ad-store-item/ad-store'
-import type { StoreListConfig } from '@/components/diy/blocks'
+import { isOn, type StoreListConfig } from '@/components/diy/blocks'
 import { getLocationInfoFromCache } from '@/utils/user-cache'
 
 const PAGE_SIZE = 15
@@ -17,12 +17,12 @@ const PAGE_SIZE = 15
 const USUAL_CONFIG: StoreListConfig = { type: 1, status: 1, isShowGoodsBanner: 5 }
 
 const filtersOf = (config: StoreListConfig, tabIndex: number) =>
-  Number(config.status) === 1
+  isOn(config.status)
     ? {
         is_recommend: config.isRecommend ?? 0,
         is_stick: config.isStick ?? 0,
         isShowGoodsBanner: config.isShowGoodsBanner ?? 0,
-        cids: Number(config.isChooseCid) === 1 ? (config.cids ?? []) : [],
+        cids: isOn(config.isChooseCid) ? (config.cids ?? []) : [],
         tabIndex,
       }
     : {}
@@ -38,7 +38,7 @@ export function shuffle<T>(list: readonly T[]): T[] {
 export function placeAdImages(list: readonly AdImage[], storeCount: number): Map<number, string> {
   return new Map(
     list.map(({ image, is_random, position_index }) => [
-      Number(is_random) === 0 ? position_index - 1 : Math.floor(Math.random() * storeCount),
+      is_random === 0 ? position_index - 1 : Math.floor(Math.random() * storeCount),
       image,
     ]),
   )

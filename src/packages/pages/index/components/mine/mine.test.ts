@@ -38,7 +38,7 @@ it.each([
     const text = () => root.querySelector('.mine')?.textContent ?? ''
     const shown = () => OWN.filter(figure => text().includes(figure))
     const comeBack = async () => {
-      await navigateTo('/system-page/agreement/index')
+      await navigateTo('/system-page/agreement/index?name=member:privacy_policy')
       navigateBack()
     }
     await vi.waitFor(() => expect(shown()).toEqual(OWN), 15_000)

@@ -1,7 +1,7 @@
 import type { BrandChainRecharge } from '@/api/credit'
 import type { MemberCenter } from '@/api/discount-card'
 import type { Amount } from '@/api/wire'
-import { formatPrice } from '@/utils/util'
+import { twoDecimals } from '@/common/money'
 
 const FIXED = 1
 const USUAL = 2
@@ -25,15 +25,14 @@ export function layoutOf({
 }
 
 /** Balances count with two decimals, and 0 or nothing is 0. */
-export const figure = (amount: Amount | undefined) => (Number(amount) ? formatPrice(amount) : 0)
+export const figure = (amount: Amount | undefined) => (Number(amount) ? twoDecimals(amount) : 0)
 
 /** Whether balances are held per brand; undefined until the server has said so. */
-export const holdsBrandBalances = (model: BrandChainRecharge | undefined) =>
-  model && Number(model.is_open) > 0
+export const holdsBrandBalances = (model: BrandChainRecharge | undefined) => model && (model.is_open ?? 0) > 0
 
 /** The rows of the brand list: the platform's own may be closed. */
 export const brandRows = ({ brandList, is_close_credit }: BrandChainRecharge) =>
-  brandList.filter(({ type }) => !(Number(is_close_credit) && type === 'platform'))
+  brandList.filter(({ type }) => !(is_close_credit && type === 'platform'))
 
 const rate = (discount: Amount) => {
   const tenths = Number(discount)

@@ -70,10 +70,10 @@ export function useAccount() {
   const premiumEnd = computed(() => account.value.premium.answer.value?.data)
   const premiumBadge = computed(() => (premiumEnd.value ? `吃货SVIP ${premiumEnd.value}到期` : ''))
   const badge = computed(() =>
-    Number(user.value?.svip_status) ? `SVIP ${user.value?.svip_endtime}` : premiumBadge.value,
+    user.value?.svip_status ? `SVIP ${user.value.svip_endtime}` : premiumBadge.value,
   )
   const hasCrown = computed(() => Boolean(premiumEnd.value))
-  const hasStudentPackets = computed(() => Number(account.value.studentPackets.answer.value?.data) > 0)
+  const hasStudentPackets = computed(() => (account.value.studentPackets.answer.value?.data ?? 0) > 0)
 
   /** A guest has 0, and nothing is claimed about an account that is still on its way. */
   const isWaiting = computed(() => isLogin.value && !user.value)

@@ -13,13 +13,13 @@ export function useMineDesign() {
   const pictures = computed(() => pictureList.answer.value?.lists ?? [])
   const layout = computed(() =>
     layoutOf({
-      configured: config.answer.value && Number(config.answer.value.mine_page_layout ?? 0),
+      configured: config.answer.value && (config.answer.value.mine_page_layout ?? 0),
       menus: menuList.answer.value?.lists,
       pictures: pictureList.answer.value?.lists,
     }),
   )
   /** The app is under a store's review. */
-  const isAudited = computed(() => Number(config.answer.value?.ios_audit) === 1)
+  const isAudited = computed(() => config.answer.value?.ios_audit === 1)
   const load = () => Promise.all([config.load(), menuList.load(), pictureList.load()])
 
   return { menus, pictures, layout, isAudited, load }

@@ -13,7 +13,7 @@ import {
 import { remindOfUnpaidTray } from '@/common/order/unpaid-tray'
 import type { AdPicture } from '@/components/home-ad-swiper/HomeAdSwiper.vue'
 import { onHide, onShow, usePage } from '@/platform/page-hooks'
-import { isText, listOf, recordOf } from '@/platform/shape'
+import { listOf, recordOf } from '@/platform/shape'
 import { getStorageSync } from '@/platform/storage'
 import { isLoggedIn } from '@/utils/auth'
 import { shuffle } from '../home/useHomeStores'
@@ -28,7 +28,7 @@ type Popup = 'region' | 'ads' | 'redpackets' | 'sky'
 const ORDER: Popup[] = ['region', 'ads', 'redpackets', 'sky']
 const MOST_PACKETS = 3
 
-const areRedpackets = listOf(recordOf<SkyRedpacket>({ title: isText }))
+const areRedpackets = listOf(recordOf<SkyRedpacket>({}))
 
 const isOn = (answer: StartPageAds | StartPageRedpackets) => Boolean(answer.params?.status)
 
