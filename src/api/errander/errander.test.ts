@@ -3,7 +3,11 @@ import { getClass, postEexchange } from '@/api/creditshop'
 import { bindTrayApi } from '@/api/tray'
 import { type ErranderForm, getErranderPageInfoApi, getRedpacketListApi, submitErranderOrderApi } from '.'
 
-const wire = vi.hoisted(() => ({ get: vi.fn(), post: vi.fn() }))
+/** Only what is sent counts here; no answer comes. */
+const wire = vi.hoisted(() => {
+  const call = () => vi.fn().mockImplementation(() => new Promise(() => {}))
+  return { get: call(), post: call() }
+})
 vi.mock('@/utils/request', () => ({ default: wire }))
 
 beforeEach(() => vi.clearAllMocks())

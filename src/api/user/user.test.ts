@@ -8,7 +8,11 @@ import {
 } from '@/api/credit'
 import { getRedpacketListApi } from '@/api/meal-redpacket'
 
-const wire = vi.hoisted(() => ({ get: vi.fn(), post: vi.fn() }))
+/** Only what is sent counts here; no answer comes. */
+const wire = vi.hoisted(() => {
+  const call = () => vi.fn().mockImplementation(() => new Promise(() => {}))
+  return { get: call(), post: call() }
+})
 const state = vi.hoisted(() => ({ appMode: 0 }))
 vi.mock('@/utils/request', () => ({ default: wire }))
 vi.mock('@/state', () => ({ state }))
