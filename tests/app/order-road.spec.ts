@@ -1,4 +1,4 @@
-import { DIALECTS, expect, speak, test } from '../test'
+import { DIALECTS, expect, type Page, speak, test } from '../test'
 import { userOf } from './road'
 
 const STORE = '茶里茶气（柏威年店）'
@@ -87,11 +87,11 @@ test('a pickup whose payment was left is paid from the order', async ({ page }) 
   await expect(top.getByText('待确认').first()).toBeVisible()
 })
 
-test('a reload during the payment opens the order', async ({ page }) => {
-  const user = userOf(page)
-  const { top, sheet } = user
+/** A user logs in and orders one dish to take away; its payment is open. */
+async function orderPickup(page: Page) {
+  const { top, sheet, login } = userOf(page)
   await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await login()
   await page.goto('/#/store-page/goodsDetail/index?sid=5&id=50011')
   await top.getByRole('button', { name: '加入购物车' }).last().tap()
   await page.goto('/#/store-page/product-showcase/template-1?sid=5')
@@ -99,6 +99,11 @@ test('a reload during the payment opens the order', async ({ page }) => {
   await sheet.getByRole('tab', { name: '打包带走' }).tap()
   await sheet.getByRole('button', { name: '提交订单' }).tap()
   await expect(sheet.getByText('订单待支付')).toBeVisible()
+}
+
+test('a reload during the payment opens the order', async ({ page }) => {
+  const { top } = userOf(page)
+  await orderPickup(page)
   await page.reload()
   await expect(top.getByRole('button', { name: '立即支付' })).toBeVisible()
 })
@@ -113,15 +118,7 @@ test('a double tap pays once from the balance', async ({ page }) => {
   page.on('request', request => request.url().includes('initiatePayment') && starts.push(request.url()))
 
   await user.start()
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
-  await page.goto('/#/store-page/goodsDetail/index?sid=5&id=50011')
-  await top.getByRole('button', { name: '加入购物车' }).last().tap()
-  await page.goto('/#/store-page/product-showcase/template-1?sid=5')
-  await top.getByRole('button', { name: '去结算' }).tap()
-  await sheet.getByRole('tab', { name: '打包带走' }).tap()
-  await sheet.getByRole('button', { name: '提交订单' }).tap()
-  await expect(sheet.getByText('订单待支付')).toBeVisible()
+  await orderPickup(page)
   expect(amountIn(await sheet.innerText())).toBe(12.5)
 
   const balanceRow = sheet.getByRole('button', { name: '余额支付' })
