@@ -1,4 +1,5 @@
 import type { Context, Hono } from 'hono'
+import type { Outgoing } from '../../src/utils/request/outgoing'
 import { Input } from './input'
 import { type Position, visitorPosition } from './places'
 import type { Platform } from './platform'
@@ -33,7 +34,10 @@ export interface UserCall extends GuestCall {
 /** A function of the app's own API client */
 type ClientCall = (...args: never[]) => unknown
 /** What that function hands to the app: typed by it, the answer and the client can't drift apart. */
-type Answer<Client extends ClientCall> = Awaited<ReturnType<Client>> | ReturnType<Client>
+type Answer<Client extends ClientCall> =
+  ReturnType<Client> extends Outgoing<infer T>
+    ? T | Promise<T>
+    : Awaited<ReturnType<Client>> | ReturnType<Client>
 /** Answers without a client function of theirs */
 type AnyCall = () => unknown
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { ApiError } from '@/utils/request'
+import { ApiError, outgoing } from '@/utils/request'
 import { navPage } from '@/utils/route'
 import { showModal } from '@/utils/toast'
 import { useSingleSubmit } from './useSingleSubmit'
@@ -15,12 +15,19 @@ const expired = new ApiError({ code: 0, msg: '请重新登录' })
 
 beforeEach(() => {
   vi.resetAllMocks()
+  localStorage.clear()
   vi.spyOn(console, 'error').mockReturnValue()
 })
 
 const reload = vi.fn()
 const payout = () =>
-  useSingleSubmit({ maybe: '可能已经提现', again: '再次提交将再提现一次', records: '/records', reload })
+  useSingleSubmit({
+    what: 'payout',
+    maybe: '可能已经提现',
+    again: '再次提交将再提现一次',
+    records: '/records',
+    reload,
+  })
 
 it.each<[first: string, send: () => Promise<unknown>, asksAgain: boolean]>([
   ['was done', async () => ({}), false],
@@ -32,29 +39,29 @@ it.each<[first: string, send: () => Promise<unknown>, asksAgain: boolean]>([
   ['was accepted with an answer that cannot be read', () => Promise.reject(new TypeError('data.id')), true],
 ])('a second try when the first %s', async (_, send, asksAgain) => {
   const submit = payout()
-  await submit(send).catch(() => {})
+  await submit(outgoing(send)).catch(() => {})
   expect(showModal).toHaveBeenCalledTimes(asksAgain ? 1 : 0)
   expect(reload).toHaveBeenCalledTimes(asksAgain ? 1 : 0)
   vi.mocked(showModal).mockClear()
 
   const again = vi.fn(async () => 'done')
   vi.mocked(showModal).mockResolvedValueOnce(false)
-  expect(await submit(again)).toEqual(asksAgain ? undefined : { answer: 'done' })
+  expect(await submit(outgoing(again))).toEqual(asksAgain ? undefined : { answer: 'done' })
   expect(again).toHaveBeenCalledTimes(asksAgain ? 0 : 1)
   if (!asksAgain) return
   expect(vi.mocked(showModal).mock.lastCall?.[0].content).toBe(
     '上次提交没有得到答复，可能已经提现。再次提交将再提现一次，是否继续？',
   )
   vi.mocked(showModal).mockResolvedValueOnce(true)
-  expect(await submit(again)).toEqual({ answer: 'done' })
+  expect(await submit(outgoing(again))).toEqual({ answer: 'done' })
 })
 
 it('leads to the records, and a later refusal leaves the doubt', async () => {
   vi.mocked(showModal).mockResolvedValue(true)
   const submit = payout()
-  await submit(() => Promise.reject(lost))
+  await submit(outgoing(() => Promise.reject(lost)))
   expect(navPage).toHaveBeenCalledExactlyOnceWith('/records')
-  await expect(submit(() => Promise.reject(refused))).rejects.toBe(refused)
+  await expect(submit(outgoing(() => Promise.reject(refused)))).rejects.toBe(refused)
   vi.mocked(showModal).mockResolvedValue(false)
-  expect(await submit(async () => 'done')).toBeUndefined()
+  expect(await submit(outgoing(async () => 'done'))).toBeUndefined()
 })

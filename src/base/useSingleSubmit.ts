@@ -1,12 +1,14 @@
-import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
-import { showLoading } from '@/utils/toast'
+import { type Outgoing, toApiError } from '@/utils/request'
+import { showLoading, showToast } from '@/utils/toast'
+import { clearUp, mayBeDone, nextStep, send, type Thing } from './sent'
 import { useOwnPage } from './useOwnPage'
 
-/** Whether the server may have done what it was sent: nothing came back, or nothing that can be read. */
-export const mayBeDone = (error: unknown) =>
-  !isLoginExpired(error) && !(error instanceof ApiError && error.answered)
-
 export interface SubmitOptions {
+  /**
+   * What it is: "withdrawal". It is remembered by this name after the page is gone. What may well follow another
+   * of its kind, as comments do, has its text in the name.
+   */
+  what: string | (() => string)
   /** What may have happened when no answer comes, as in "订单可能已经生成" */
   maybe: string
   /** What another try does then, as in "再次提交将重新下单" */
@@ -15,6 +17,8 @@ export interface SubmitOptions {
   records?: string
   /** Brings this page up to date, so that it tells. */
   reload?: () => unknown
+  /** Finds what may have happened; true: it has, and there is nothing to send. */
+  isDone?: () => Promise<boolean>
   /** Shown while it is on its way */
   loading?: string
   /** Tells the loss in place of the dialog here. */
@@ -25,14 +29,14 @@ export interface SubmitOptions {
 export const NEW_ORDER = { maybe: '订单可能已经生成', again: '再次提交将重新下单', loading: '' }
 
 /**
- * Sends what must not happen twice: orders, payouts, points. After a lost answer the user is told that it may
- * have gone through, and another try asks first. Undefined when nothing is known of it, or nothing was sent;
- * what the server refuses is the caller's.
+ * Sends what must not happen twice: orders, bookings, payouts, posts. After a lost answer the user is told that it
+ * may have gone through, and another try asks first, also when the page or the app was opened anew in between.
+ * Undefined when nothing is known of it, or nothing was sent; what the server refuses is the caller's.
  */
 export function useSingleSubmit(options: SubmitOptions) {
-  const { maybe, again, records, reload, loading, lost = tellLoss } = options
+  const { maybe, again, records, reload, isDone, loading, lost = tellLoss } = options
   const own = useOwnPage()
-  let isInDoubt = false
+  const name = () => (typeof options.what === 'string' ? options.what : options.what())
 
   async function tellLoss(reason: string) {
     const wantsToLook = await own.ask({
@@ -44,23 +48,33 @@ export function useSingleSubmit(options: SubmitOptions) {
     await reload?.()
   }
 
-  async function mayRepeat() {
-    if (!isInDoubt) return true
+  async function mayRepeat(what: string) {
+    const step = nextStep(what)
+    if (step.do === 'wait') {
+      showToast({ title: '正在提交，请稍候' })
+      return false
+    }
+    if (step.do !== 'ask') return true
     await reload?.()
+    if (await isDone?.()) {
+      clearUp(what)
+      return false
+    }
     const content = `上次提交没有得到答复，${maybe}。${again}，是否继续？`
     return own.ask({ title: '提示', content, showCancel: true })
   }
 
-  return async function submit<T>(send: () => Promise<T>): Promise<{ answer: T } | undefined> {
-    if (!(await mayRepeat())) return undefined
+  return async function submit<T>(
+    call: Outgoing<T>,
+    thing: Omit<Thing<T>, 'what'> = {},
+  ): Promise<{ answer: T } | undefined> {
+    const what = name()
+    if (!(await mayRepeat(what))) return undefined
     const endLoading = loading === undefined ? undefined : showLoading({ title: loading, mask: true })
     try {
-      const answer = await send()
-      isInDoubt = false
-      return { answer }
+      return { answer: await send({ ...thing, what }, call) }
     } catch (error) {
       if (!mayBeDone(error)) throw error
-      isInDoubt = true
       console.error('[submit]没有得到答复', error)
       endLoading?.()
       await lost(toApiError(error).msg)

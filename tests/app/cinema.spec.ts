@@ -28,6 +28,24 @@ test('cinema tickets from the film to the code at the door', async ({ page }) =>
   await press('立即付款')
   await expect(page.getByText(`实付金额：${amount}`)).toBeVisible()
   await page.getByRole('button', { name: '确认购票' }).tap()
+
+  // Left unpaid, also by an app that was ended: the seats and their order are still there.
+  await expect(user.sheet.getByRole('button', { name: '支付宝' })).toBeVisible()
+  const orders: string[] = []
+  page.on('request', request => request.url().endsWith('/createOrder') && orders.push(request.url()))
+  for (const reload of [false, true]) {
+    await expect(async () => {
+      if (!page.url().includes('selectSeat')) await page.goBack()
+      expect(page.url()).toContain('selectSeat')
+    }).toPass()
+    if (reload) await page.reload()
+    await expect(top.getByRole('button', { name: '取消4排5座' })).toBeVisible()
+    await press(/确认座位/)
+    await press('立即付款')
+    await page.getByRole('button', { name: '确认购票' }).tap()
+    await expect(user.sheet.getByRole('button', { name: '支付宝' })).toBeVisible()
+  }
+  expect(orders).toEqual([])
   await user.pay('支付宝')
   await page.getByRole('button', { name: '完成' }).tap()
 

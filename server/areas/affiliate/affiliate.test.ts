@@ -16,7 +16,7 @@ beforeEach(() => {
   vi.mocked(httpRequest).mockImplementation(platform.answer)
 })
 
-const withdraw = (fee: string) => client.applyWithdrawal({ fee, channel: 'credit', invoice: '' })
+const withdraw = (fee: string) => client.applyWithdrawal({ fee, channel: 'credit', invoice: '' }).transmit()
 const available = async () => Number((await client.getSpreadWithdrawal()).member.spreadcredit2)
 
 it('pays commission out to the balance, once and less the charge', async () => {
@@ -37,12 +37,12 @@ it('lets a user in once the application is accepted', async () => {
   const state = async () => [(await client.getSpreadIndex()).become, (await client.myApplyApi()).data?.status]
   expect(await state()).toEqual([1, undefined])
 
-  await client.applyApi({ name: '新人', mobile: '123', remark: '' })
-  await expect(client.applyApi({ name: '新人', mobile: '123', remark: '' })).rejects.toBeDefined()
+  await client.applyApi({ name: '新人', mobile: '123', remark: '' }).transmit()
+  await expect(client.applyApi({ name: '新人', mobile: '123', remark: '' }).transmit()).rejects.toBeDefined()
   platform.clock.advance(60_000)
   expect(await state()).toEqual([1, 2])
 
-  await client.applyApi({ name: '新人', mobile: '0111111111', remark: '' })
+  await client.applyApi({ name: '新人', mobile: '0111111111', remark: '' }).transmit()
   expect(await state()).toEqual([1, 0])
   platform.clock.advance(60_000)
   expect(await state()).toEqual([0, 1])

@@ -26,7 +26,9 @@ it('drives a traveler for the price that was shown, and names the driver once th
   const [traveler] = await client.transferList()
   const ride = { order_type: 1, date, time, flight_id, user_address_id: 1, vehicle_id: car?.id ?? 0 } as const
   const choice = { pay_id: BALANCE, scene_id: 0 }
-  const { order_sn: sn } = await client.submitAndPay({ ...ride, ...choice, user_traveler_id: traveler?.id })
+  const { order_sn: sn } = await client
+    .submitAndPay({ ...ride, ...choice, user_traveler_id: traveler?.id })
+    .transmit()
 
   const order = await getAirportPickupDetail({ sn })
   expect(order).toMatchObject({ order_amount: car?.price, choose_datetime: `${date} ${time}` })
@@ -36,7 +38,7 @@ it('drives a traveler for the price that was shown, and names the driver once th
   expect((await getAirportPickupDetail({ sn })).vehicle?.driver_phone).toBeTruthy()
 
   platform.clock.advance(2 * 86_400_000)
-  await expect(client.submitAndPay({ ...ride, ...choice })).rejects.toMatchObject({
+  await expect(client.submitAndPay({ ...ride, ...choice }).transmit()).rejects.toMatchObject({
     msg: '用车时间已过，请重新选择',
   })
 })

@@ -20,7 +20,9 @@ const cartOf = (goods_id: number, num = 1, attr_id = 1): client.TicketCartLine[]
 const buy = async (cart: client.TicketCartLine[], start_time: string) => {
   const visitor = { name: '陈小满', mobile: '13800138000', address: '', identity_number: '' }
   return (
-    await client.ticketGoodsOrderSubmit({ cart_list: JSON.stringify(cart), sid: 6, start_time, ...visitor })
+    await client
+      .ticketGoodsOrderSubmit({ cart_list: JSON.stringify(cart), sid: 6, start_time, ...visitor })
+      .transmit()
   ).data
 }
 const detail = async (order_id: client.TicketOrder['id']) =>
@@ -58,10 +60,10 @@ it('pays back until the ticket is issued', async () => {
     bills(platform).filter(({ id }) => id === early || id === late),
     'alipay',
   )
-  await client.ticketGoodsRefund({ order_id: early })
+  await client.ticketGoodsRefund({ order_id: early }).transmit()
   expect((await detail(early)).status).toBe(3)
   platform.clock.advance(60_000)
-  await expect(client.ticketGoodsRefund({ order_id: late })).rejects.toMatchObject({
+  await expect(client.ticketGoodsRefund({ order_id: late }).transmit()).rejects.toMatchObject({
     msg: '已出票的订单不能退款',
   })
   expect((await detail(late)).voucher).toBeTruthy()

@@ -48,19 +48,19 @@ it('charges what the order form showed, and once', async () => {
   const { price_info } = await client.getDetailApi(vehicle)
   const [driver] = await client.getIdCardListApi({ is_to_door: 1 })
   const order = { ...vehicle, certificate_id: driver?.id ?? 0, scene_id: 0 }
-  await expect(client.submitAndPayApi({ ...order, pay_id: BALANCE })).rejects.toMatchObject({
+  await expect(client.submitAndPayApi({ ...order, pay_id: BALANCE }).transmit()).rejects.toMatchObject({
     msg: '余额不足',
   })
-  const { order_sn: sn } = await client.submitAndPayApi({ ...order, pay_id: ALIPAY })
+  const { order_sn: sn } = await client.submitAndPayApi({ ...order, pay_id: ALIPAY }).transmit()
   expect(await client.orderDetailApi({ sn })).toMatchObject({
     order_status: 10,
     order_amount: price_info?.total_price,
   })
   await platform.dev('balance', { amount: 5000 })
-  await client.goPayApi({ sn, pay_id: BALANCE, scene_id: 0 })
+  await client.goPayApi({ sn, pay_id: BALANCE, scene_id: 0 }).transmit()
   expect(await client.orderDetailApi({ sn })).toMatchObject({
     order_status: 20,
     price_detail: { pay_amount: price_info?.total_price },
   })
-  await expect(client.goPayApi({ sn, pay_id: BALANCE, scene_id: 0 })).rejects.toThrow()
+  await expect(client.goPayApi({ sn, pay_id: BALANCE, scene_id: 0 }).transmit()).rejects.toThrow()
 })

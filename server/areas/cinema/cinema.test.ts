@@ -29,7 +29,8 @@ const order = (seats: string, ticket_model = 0) => ({
   mobile: '0123456789',
   accept_change_seat: 1,
 })
-const book = async (seats: string, model?: number) => (await client.createOrder(order(seats, model))).data.id
+const book = async (seats: string, model?: number) =>
+  (await client.createOrder(order(seats, model)).transmit()).data.id
 const detail = async (id: client.MovieOrderRow['id']) => (await client.getMoverInfo({ id })).data
 const seatStatus = async (id: string) =>
   (await client.getSeats({ showId: SHOW })).movieFilmSeatData.find(({ seatId }) => seatId === id)?.status
@@ -42,14 +43,16 @@ it.each([0, 1] as const)('asks for the amount that the app shows in mode %s', as
   expect(total_fee).toBe(markedUp(sumMoney(front, back), await client.getIncrease(), model))
 })
 
-it('keeps the seats of an unpaid order from others, not from the one who left it', async () => {
+it('holds the seats of an unpaid order, also from the one who left it, until they take others', async () => {
   await book('2_5')
-  expect(await seatStatus('2_5')).toBe('N')
+  expect(await seatStatus('2_5')).toBe('LK')
   const other = signIn(platform, addUser(platform, {}))
   const refused = await ask(platform, 'user.vurer.vurer_movie_order/createOrder', {
     body: order('2_5'),
     token: other,
   })
   expect(refused).toMatchObject({ code: 0, msg: '所选座位已售出，请重新选座' })
-  await book('2_5')
+  await expect(book('2_5')).rejects.toMatchObject({ msg: '所选座位已售出，请重新选座' })
+  await book('2_6')
+  expect(await seatStatus('2_5')).toBe('N')
 })

@@ -2,7 +2,7 @@ import type { createOrder, getMoverInfo, getMoverOrderList, PriceIncrease } from
 import { type Api, type GuestCall, Refusal, type UserCall } from '../../kit/api'
 import { sum, toCents, toRinggit } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
-import { owned, type User } from '../../kit/users'
+import { owned } from '../../kit/users'
 import { openBill, PAYMENT_TIME } from '../payments/bills'
 import { findOrder, type LineOrder, ordersOf, pastOrder } from '../payments/line-orders'
 import { seatsOf } from './halls'
@@ -43,18 +43,18 @@ function stateOf({ clock }: Platform, { bill, model, state }: TicketOrder) {
 const isOpen = ({ clock }: Platform, { bill }: TicketOrder) =>
   !bill.paid && !bill.closedAt && (bill.deadline ?? Infinity) > clock.now()
 
-/** Seats that others have, or that are paid. An order that the user left unpaid is no obstacle to the next. */
-const soldSeats = (platform: Platform, showId: string, user?: User) =>
+/** Seats that are paid or held for an order: nobody can take them again, nor can who placed that order. */
+const soldSeats = (platform: Platform, showId: string) =>
   new Set(
     ticketOrders(platform)
       .filter(({ show, bill }) => show.id === showId && !bill.refundedAt)
-      .filter(order => order.bill.paid || (order.uid !== user?.uid && isOpen(platform, order)))
+      .filter(order => order.bill.paid || isOpen(platform, order))
       .flatMap(({ seatIds }) => seatIds),
   )
 
-export function seatMap(platform: Platform, { input, user }: GuestCall) {
+export function seatMap(platform: Platform, { input }: GuestCall) {
   const show = findShow(input.text('showId'))
-  return { show, seats: seatsOf(show.hall, soldSeats(platform, show.id, user)), restrictions: MOST_SEATS }
+  return { show, seats: seatsOf(show.hall, soldSeats(platform, show.id)), restrictions: MOST_SEATS }
 }
 
 function ticketRecord(platform: Platform, order: TicketOrder, origin: string) {

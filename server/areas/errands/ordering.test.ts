@@ -22,7 +22,7 @@ beforeEach(() => {
 
 const ends = { acceptAddressId: OFFICE, buyAddressId: HOME, weight: 1, extraFee: '{}' }
 const order = (pageId: number, more: Partial<client.ErranderOrderForm>) =>
-  client.submitErranderOrderApi({ pageId, ...ends, ...more })
+  client.submitErranderOrderApi({ pageId, ...ends, ...more }).transmit()
 const parcel = (extraFee: string, tips: string): client.PickupParcel => ({
   extraFee,
   tips,

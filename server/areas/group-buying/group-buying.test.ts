@@ -24,7 +24,11 @@ const offer = async (title: string) => {
 }
 async function buy(title: string, finalPrice?: number) {
   const { id, sid, price } = await offer(title)
-  const { order_id } = await getTuangouquanOrderAddApi({ sid, id, finalPrice: finalPrice ?? price })
+  const { order_id } = await getTuangouquanOrderAddApi({
+    sid,
+    id,
+    finalPrice: finalPrice ?? price,
+  }).transmit()
   return order_id
 }
 const pay = (id: number) => settle(platform, findBills(platform, 'tuangouquan', id), 'alipay')
@@ -45,7 +49,7 @@ it('issues the code with the payment, and takes it back with the refund', async 
   })
   expect(orderInfo).toMatchObject({ pay_price: '328.00', num: 1 })
 
-  await refundTicketApi({ order_id: order })
+  await refundTicketApi({ order_id: order }).transmit()
   expect(await held()).toEqual([])
   await expect(getCouponDetailsApi({ id })).rejects.toMatchObject({ msg: '代金券不存在' })
 })
@@ -58,7 +62,7 @@ it('pays nothing back once the store has redeemed the code', async () => {
   expect((await platform.dev('redeem', { code })).status).toBe(200)
   expect((await platform.dev('redeem', { code })).status).toBe(400)
   expect(await held(2)).toHaveLength(1)
-  await expect(refundTicketApi({ order_id: order })).rejects.toMatchObject({
+  await expect(refundTicketApi({ order_id: order }).transmit()).rejects.toMatchObject({
     msg: '代金券已使用，不能退款',
   })
 })
@@ -68,10 +72,10 @@ it('sells at its own prices alone, and gives a free voucher once', async () => {
   const { id } = await offer('迎新饮料券')
   const details = () => postTuangouquanDetail({ receive_id: id, is_received: false, coupons_id: 0 })
   expect((await details()).can_receive).toBe(true)
-  const { coupon_id = 0 } = await postTuangouquanReceive({ receive_id: id })
+  const { coupon_id = 0 } = await postTuangouquanReceive({ receive_id: id }).transmit()
   expect((await getCouponDetailsApi({ id: coupon_id })).title).toBe('迎新饮料券')
   expect((await details()).can_receive).toBe(false)
-  await expect(postTuangouquanReceive({ receive_id: id })).rejects.toMatchObject({
+  await expect(postTuangouquanReceive({ receive_id: id }).transmit()).rejects.toMatchObject({
     msg: '您已领取过该代金券',
   })
 })

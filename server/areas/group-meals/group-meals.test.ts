@@ -56,8 +56,8 @@ it('joins a group at its price and time, with one portion, and pays back what it
     ...packFields(null),
     orderType: 1,
     predictDayCn: day,
-  })
-  await confirmPayApi({ id: order_id, orderType: 'takeout', payType: 'credit', ochannel: 'app' })
+  }).transmit()
+  await confirmPayApi({ id: order_id, orderType: 'takeout', payType: 'credit', ochannel: 'app' }).transmit()
   const joined = (await meals()).find(({ id }) => id === meal.id)
   expect(joined).toMatchObject({ spellrice_num: 3, spellrice_status: 1 })
 

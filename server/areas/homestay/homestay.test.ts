@@ -28,7 +28,7 @@ const isCancelled = async (id: client.HomestayOrderRow['id']) =>
 it('asks for what its preview said, and cancels what stays unpaid', async () => {
   const dates = stay('2040-03-07', '2040-03-09')
   const { price, cash_pledge } = await client.HouseOrderSubmitPreview(dates)
-  const { order_id } = await client.HotelUserHomeOrderSubmit({ ...dates, ...guest })
+  const { order_id } = await client.HotelUserHomeOrderSubmit({ ...dates, ...guest }).transmit()
   const { data } = await client.HotelUserHomeOrderDetail({ id: order_id })
   expect(data).toMatchObject({ status: 0, is_pay: 0, pay_price: Number(price) + Number(cash_pledge) })
 
@@ -42,7 +42,9 @@ it.each([
   ['no night', '2040-03-07', '2040-03-07'],
   ['no date', '', ''],
 ])('refuses %s', async (_, start, end) => {
-  await expect(client.HotelUserHomeOrderSubmit({ ...stay(start, end), ...guest })).rejects.toMatchObject({
+  await expect(
+    client.HotelUserHomeOrderSubmit({ ...stay(start, end), ...guest }).transmit(),
+  ).rejects.toMatchObject({
     msg: '入住日期不正确，请重新选择',
   })
 })

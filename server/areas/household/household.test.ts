@@ -17,7 +17,7 @@ beforeEach(() => {
 })
 
 const submit = (pay_id: number) =>
-  client.submitAndPay({ pid: DEEP_CLEANING, pay_id, scene_id: 0, user_address_id: 1 })
+  client.submitAndPay({ pid: DEEP_CLEANING, pay_id, scene_id: 0, user_address_id: 1 }).transmit()
 const detail = (sn: string) => client.getHousewiferyOrderdetailApi({ sn })
 const ordersIn = async (order_status: number) =>
   (await client.getHousewiferyListOrderListApi({ page: 1, page_size: 10, order_status })).list ?? []
@@ -27,11 +27,13 @@ it('is paid later when the first payment was cancelled, and only once', async ()
   await platform.dev('pay', { order: pay_params?.params, answer: 'cancel' })
   expect(await detail(order_sn)).toMatchObject({ order_status: 10, order_amount: { value: 328, unit: 'RM' } })
 
-  const again = await client.goPayApi({ sn: order_sn, pay_id: TNG, scene_id: 0 })
+  const again = await client.goPayApi({ sn: order_sn, pay_id: TNG, scene_id: 0 }).transmit()
   const order = again.pay_params?.url?.split('/').at(-1)
   await platform.dev('pay', { order, answer: 'complete' })
   expect(await detail(order_sn)).toMatchObject({ order_status: 15, pay_id_text: 'TNG钱包' })
-  await expect(client.goPayApi({ sn: order_sn, pay_id: ALIPAY, scene_id: 0 })).rejects.toMatchObject({
+  await expect(
+    client.goPayApi({ sn: order_sn, pay_id: ALIPAY, scene_id: 0 }).transmit(),
+  ).rejects.toMatchObject({
     msg: '订单已支付，请勿重复支付',
   })
 })
@@ -56,15 +58,15 @@ it('goes from the payment to the review by the clock, with time added on the way
   }
   const { specsList = [] } = await client.appendSpecListApi({ sn })
   const spec_id = specsList[0]?.spec_id ?? 0
-  await client.appendSubmitPayApi({ sn, spec_id, pay_id: ALIPAY, scene_id: 0 })
+  await client.appendSubmitPayApi({ sn, spec_id, pay_id: ALIPAY, scene_id: 0 }).transmit()
   expect((await detail(sn)).appendList).toEqual([])
-  await client.appendSubmitPayApi({ sn, spec_id, pay_id: BALANCE, scene_id: 0 })
+  await client.appendSubmitPayApi({ sn, spec_id, pay_id: BALANCE, scene_id: 0 }).transmit()
   expect((await detail(sn)).appendList).toHaveLength(1)
-  await expect(client.evaluateApi({ sn, star: 5, remark: '' })).rejects.toThrow()
+  await expect(client.evaluateApi({ sn, star: 5, remark: '' }).transmit()).rejects.toThrow()
 
   platform.clock.advance(270_000)
   expect([...statuses, (await detail(sn)).order_status]).toEqual([16, 20, 30])
-  await client.evaluateApi({ sn, star: 4, remark: '准时上门' })
+  await client.evaluateApi({ sn, star: 4, remark: '准时上门' }).transmit()
   expect(await detail(sn)).toMatchObject({ is_evaluate: 1, evaluate_star: 4, evaluate_remark: '准时上门' })
 })
 

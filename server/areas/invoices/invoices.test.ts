@@ -21,7 +21,7 @@ const openOrders = async () =>
 it('invoices an order once, until the application is cancelled', async () => {
   const [first, second] = await openOrders()
   const order_ids = `${first?.id},${second?.id}`
-  const apply = () => client.applyApi({ title_id: PERSON, order_ids, order_type })
+  const apply = () => client.applyApi({ title_id: PERSON, order_ids, order_type }).transmit()
   await apply()
   await expect(apply()).rejects.toMatchObject({ msg: '所选订单已申请开票或无法开票' })
   expect((await openOrders()).map(({ id }) => id)).not.toContain(first?.id)
@@ -36,7 +36,7 @@ it('invoices an order once, until the application is cancelled', async () => {
 
 it('hands out the document once the invoice is issued', async () => {
   const [order] = await openOrders()
-  await client.applyApi({ title_id: PERSON, order_ids: String(order?.id), order_type })
+  await client.applyApi({ title_id: PERSON, order_ids: String(order?.id), order_type }).transmit()
   const id = (await client.getRecordListApi()).list?.[0]?.id ?? 0
   expect((await client.getDetailApi({ id })).data.file_path).toEqual([])
   platform.clock.advance(600_000)

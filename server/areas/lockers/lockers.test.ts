@@ -19,11 +19,13 @@ it('gives food to the customer only after the courier has paid for the door', as
   const { data: door } = await client.getiCabinetApi({ lock_id: 17, size: 'big' })
   if (!door) throw new Error('no free door')
   const deposit = { lock_id: 17, channel_id: door.id, code: '4321' }
-  await expect(client.craterOrderApi(deposit)).rejects.toMatchObject({ msg: '柜门未打开，请重新开柜' })
+  await expect(client.craterOrderApi(deposit).transmit()).rejects.toMatchObject({
+    msg: '柜门未打开，请重新开柜',
+  })
 
   expect(hearDoor(platform, depositMessage(door))).toBe('open success!')
-  const { data: order } = await client.craterOrderApi(deposit)
-  expect((await client.craterOrderApi(deposit)).data.id).toBe(order.id)
+  const { data: order } = await client.craterOrderApi(deposit).transmit()
+  expect((await client.craterOrderApi(deposit).transmit()).data.id).toBe(order.id)
   expect(order).toMatchObject({ total_fee: 1.2, order_status: 0 })
   expect(await client.getOrderInfoApi(deposit)).toEqual([])
   expect(hearDoor(platform, takeoutMessage(order))).toBeUndefined()

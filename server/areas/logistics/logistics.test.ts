@@ -25,23 +25,25 @@ const report = (...tracking_no_list: string[]) =>
 it('packs a parcel once, and takes the money only after it was priced', async () => {
   const [number = ''] = await numbersIn(5)
   const request = packRequest({ ...newPackForm(), line_id: 1 }, [number])
-  await client.applyPackApi(request)
+  await client.applyPackApi(request).transmit()
   expect(await numbersIn(5)).not.toContain(number)
-  await expect(client.applyPackApi(request)).rejects.toMatchObject({ msg: '包裹不在库中或已申请打包' })
+  await expect(client.applyPackApi(request).transmit()).rejects.toMatchObject({
+    msg: '包裹不在库中或已申请打包',
+  })
 
   await platform.dev('balance', { amount: 500 })
   const [order] = (await client.getListApi({ page: 1, page_size: 10, order_status: 5 })).list ?? []
   const payment = { sn: order?.order_sn ?? '', pay_id: BALANCE, scene_id: 0 }
-  await expect(client.goPayApi(payment)).rejects.toMatchObject({ msg: '包裹打包后才能付款' })
+  await expect(client.goPayApi(payment).transmit()).rejects.toMatchObject({ msg: '包裹打包后才能付款' })
   const statuses = []
   platform.clock.advance(30_000)
-  await client.goPayApi(payment)
+  await client.goPayApi(payment).transmit()
   for (const seconds of [0, 60, 240]) {
     platform.clock.advance(seconds * 1000)
     statuses.push((await client.orderDetailApi(payment)).order_status)
   }
   expect(statuses).toEqual([20, 29, 30])
-  await expect(client.goPayApi(payment)).rejects.toMatchObject({ msg: '订单已支付，请勿重复支付' })
+  await expect(client.goPayApi(payment).transmit()).rejects.toMatchObject({ msg: '订单已支付，请勿重复支付' })
 })
 
 it('puts announced parcels on their owner’s shelf and offers the others to be claimed', async () => {

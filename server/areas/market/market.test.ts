@@ -15,7 +15,8 @@ vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 test('goods are sold to whoever pays first, and sent and received once', async () => {
   const platform = startTestPlatform(NOON)
   vi.mocked(httpRequest).mockImplementation(platform.answer)
-  const buy = async () => Number((await postMarkeCreateOrderApi({ good_id: 3103, address_id: 1 })).order_id)
+  const buy = async () =>
+    Number((await postMarkeCreateOrderApi({ good_id: 3103, address_id: 1 }).transmit()).order_id)
   const [first, second] = [await buy(), await buy()]
 
   const payable = (id: number) => refusalOf(findBills(platform, 'market', id), platform.clock.now())

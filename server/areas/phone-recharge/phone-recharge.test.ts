@@ -17,7 +17,10 @@ beforeEach(async () => {
 
 it('hands over as many codes as were bought, once they are paid', async () => {
   const buy = (pay_id: number) =>
-    codes.submitAndPayApi({ pid: 1, product_num: 3, pay_id, scene_id: 0 }).then(({ order_sn }) => order_sn)
+    codes
+      .submitAndPayApi({ pid: 1, product_num: 3, pay_id, scene_id: 0 })
+      .transmit()
+      .then(({ order_sn }) => order_sn)
 
   const unpaid = await codes.orderDetailPayApi({ sn: await buy(ALIPAY) })
   expect(unpaid).toMatchObject({ order_status: 10, pay_amount: { val: 30.6, currency: 'RM' } })
@@ -31,11 +34,13 @@ it('hands over as many codes as were bought, once they are paid', async () => {
 it('credits a phone a while after the payment, and refuses an operator of another country', async () => {
   const line = { pid: 102, operator_id: 1, phone: '0123456789', phone_area: '+60' }
   const payment = { pay_id: BALANCE, scene_id: 0 }
-  await expect(prepaid.submitAndPayApi({ ...line, phone_area: '+65', ...payment })).rejects.toMatchObject({
+  await expect(
+    prepaid.submitAndPayApi({ ...line, phone_area: '+65', ...payment }).transmit(),
+  ).rejects.toMatchObject({
     msg: '运营商与号码归属地不符',
   })
 
-  const { order_sn: sn } = await prepaid.submitAndPayApi({ ...line, ...payment })
+  const { order_sn: sn } = await prepaid.submitAndPayApi({ ...line, ...payment }).transmit()
   expect((await prepaid.orderDetailPayApi({ sn })).order_status_text).toBe('充值中')
   platform.clock.advance(61_000)
   expect((await prepaid.orderDetailPayApi({ sn })).order_status_text).toBe('充值成功')

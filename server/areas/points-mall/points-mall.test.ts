@@ -23,11 +23,13 @@ it('counts days in a row, once a day, and from the start after a day without', a
 
 it('keeps the points of an unpaid exchange until it lapses', async () => {
   const backpack = { goods_id: 716, options_index: 0 }
-  expect(await postEexchange(backpack)).toHaveProperty('data.order_id')
+  expect(await postEexchange(backpack).transmit()).toHaveProperty('data.order_id')
   expect(await getUserIntegral()).toMatchObject({ credit1: '1280.00' })
-  await expect(postEexchange({ goods_id: 723, options_index: -1 })).rejects.toMatchObject({ msg: '积分不足' })
+  await expect(postEexchange({ goods_id: 723, options_index: -1 }).transmit()).rejects.toMatchObject({
+    msg: '积分不足',
+  })
   platform.clock.advance(PAYMENT_TIME)
-  expect(await postEexchange({ goods_id: 723, options_index: -1 })).toEqual({ msg: '兑换成功' })
+  expect(await postEexchange({ goods_id: 723, options_index: -1 }).transmit()).toEqual({ msg: '兑换成功' })
   expect(await getUserIntegral()).toMatchObject({ credit1: '800.00' })
   expect((await getCreditshopOrderList({ page: 1, psize: 2 })).map(order => order.status_cn)).toEqual([
     '待取货',

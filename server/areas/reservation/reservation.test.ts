@@ -19,14 +19,16 @@ beforeEach(() => {
 
 const day = '2026-03-05'
 async function book(clerk_id: number, start = `${day} 15:00`) {
-  const { data } = await client.makeAppointmentApi({
-    start,
-    end: `${day} 17:00`,
-    appointment_goods_id: BAKING,
-    clerk_id,
-    remark: '靠窗',
-    tempids: [],
-  })
+  const { data } = await client
+    .makeAppointmentApi({
+      start,
+      end: `${day} 17:00`,
+      appointment_goods_id: BAKING,
+      clerk_id,
+      remark: '靠窗',
+      tempids: [],
+    })
+    .transmit()
   return data?.id ?? 0
 }
 const slotAt = async (clerk: number | '', time: string) => {

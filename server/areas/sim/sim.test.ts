@@ -25,7 +25,7 @@ const firstPlan = async (card_type: number) =>
 async function buy(card_type: number, user_address_id: number | '' = '') {
   const package_id = (await firstPlan(card_type))?.package_id ?? 0
   const card = { pid: 6, package_id, region: '日本', card_type, user_address_id }
-  return (await client.submitAndPayApi({ ...card, ...BALANCE })).order_sn
+  return (await client.submitAndPayApi({ ...card, ...BALANCE }).transmit()).order_sn
 }
 
 it('charges what the plan is said to cost, and posts a physical card first', async () => {
@@ -45,7 +45,7 @@ it('adds topped-up data only once it is paid', async () => {
   const order_sn = await buy(ESIM)
   const boost = { order_sn, flow: '3', day: 1 }
   const total = async () => (await client.queryFlowApi({ order_sn })).flow_info?.value?.total
-  const { pay_params } = await client.submitAndPayMealApi({ ...boost, ...ALIPAY })
+  const { pay_params } = await client.submitAndPayMealApi({ ...boost, ...ALIPAY }).transmit()
   expect(await total()).toBe(3)
   await platform.dev('pay', { order: pay_params?.params, answer: 'complete' })
   expect(await total()).toBe(6)
@@ -57,9 +57,9 @@ it('ends the old plan when another one is paid', async () => {
   const [group] = await client.packageChangeListApi({ order_sn, region: '英国' })
   const package_id = group?.flow_list?.[1]?.day_list?.[0]?.package_id ?? 0
   const change = { order_sn, package_id, region: '英国' }
-  await client.submitAndPayPackageApi({ ...change, ...ALIPAY })
+  await client.submitAndPayPackageApi({ ...change, ...ALIPAY }).transmit()
   expect((await detail(order_sn)).order_status_text).toBe('使用中')
-  const next = await client.submitAndPayPackageApi({ ...change, ...BALANCE })
+  const next = await client.submitAndPayPackageApi({ ...change, ...BALANCE }).transmit()
   expect((await detail(order_sn)).order_status_text).toBe('已更换套餐')
   expect((await detail(next.order_sn)).simCard).toMatchObject({ region: '英国', flow: '2GB/天' })
   await expect(client.listMealApi({ order_sn })).rejects.toMatchObject({ msg: '该卡当前状态无法办理' })

@@ -21,7 +21,7 @@ const totalOf = (rows: client.BalanceRecord[]) =>
   rows.reduce((cents, { num }) => cents + Math.round(Number(num) * 100), 0)
 
 it('keeps records that add up to the balance, page by page', async () => {
-  const { id } = await client.submitBalanceOrderApi({ price: 50, current: null })
+  const { id } = await client.submitBalanceOrderApi({ price: 50, current: null }).transmit()
   pay('recharge', id)
   pay('recharge', id)
   const pages = await Promise.all(
@@ -33,7 +33,7 @@ it('keeps records that add up to the balance, page by page', async () => {
 })
 
 it('fills the balance of the store or brand that was meant, and no other', async () => {
-  const { data } = await client.submitStoreBalanceOrderApi({ price: 80, sid: 1 })
+  const { data } = await client.submitStoreBalanceOrderApi({ price: 80, sid: 1 }).transmit()
   pay('member_store_recharge', data)
   expect(await client.balanceListByStoreApi()).toMatchObject([{ sid: 1, credit2: '149.50', send: '16.00' }])
 
@@ -41,7 +41,7 @@ it('fills the balance of the store or brand that was meant, and no other', async
   const brand = async () =>
     (await client.getBrandChainRechargeModelApi()).brandList.find(({ type }) => type === 'brand')
   const current = (await brand()) ?? null
-  pay('recharge', (await client.submitBalanceOrderApi({ price: 12.5, current })).id)
+  pay('recharge', (await client.submitBalanceOrderApi({ price: 12.5, current }).transmit()).id)
   expect(await brand()).toMatchObject({ balance: 12.5 })
   expect(await client.getRechargeDetailListByBrandApi({ brand_id: current?.id ?? 0 })).toMatchObject([
     { amount: '12.50' },
@@ -52,13 +52,15 @@ it('fills the balance of the store or brand that was meant, and no other', async
 it('pays a balance back once, without its gifts, and clears it', async () => {
   expect((await getIngOrderApi()).data).toBeUndefined()
   expect(await client.getCanRefundStoreBalanceApi(1)).toEqual({ data: '53.50' })
-  expect(await client.refundBalanceByStoreApi(1)).toEqual({ data: true })
-  expect(await client.refundBalanceByStoreApi(1)).toEqual({ data: false })
+  expect(await client.refundBalanceByStoreApi(1).transmit()).toEqual({ data: true })
+  expect(await client.refundBalanceByStoreApi(1).transmit()).toEqual({ data: false })
   expect(await client.balanceListByStoreApi()).toEqual([])
 })
 
 it('credits a prepaid card once', async () => {
-  expect(await client.submitRechargeCardApi('velnora50')).toEqual({ msg: '充值成功，到账50元' })
-  await expect(client.submitRechargeCardApi('velnora50')).rejects.toMatchObject({ msg: '卡密无效或已被使用' })
+  expect(await client.submitRechargeCardApi('velnora50').transmit()).toEqual({ msg: '充值成功，到账50元' })
+  await expect(client.submitRechargeCardApi('velnora50').transmit()).rejects.toMatchObject({
+    msg: '卡密无效或已被使用',
+  })
   expect((await getUserInfoApi()).userInfo.credit2).toBe(78.5)
 })

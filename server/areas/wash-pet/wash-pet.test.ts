@@ -17,14 +17,16 @@ it('charges what the order form adds up, and gives it back until the groomer is 
   await platform.dev('balance', { amount: 2 * total })
   const answers = { is_bite_people: 1, is_skin_sensitive: 2, is_knotting: 2, is_has_flea: 2 }
   const buy = () =>
-    client.submitAndPay({
-      pid: 2,
-      pay_id: 3,
-      scene_id: 0,
-      user_address_id: 1,
-      pet_name: '年糕',
-      ...answers,
-    })
+    client
+      .submitAndPay({
+        pid: 2,
+        pay_id: 3,
+        scene_id: 0,
+        user_address_id: 1,
+        pet_name: '年糕',
+        ...answers,
+      })
+      .transmit()
   const first = await buy()
   const second = await buy()
   await expect(buy()).rejects.toMatchObject({ msg: '余额不足' })

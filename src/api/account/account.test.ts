@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { getRegCodeApi, sendVerifyCodeApi, updateMobileApi, updateMobileByWechatAuthApi } from '@/api/account'
 
 const post = vi.hoisted(() => vi.fn())
-vi.mock('@/utils/request', () => ({ default: { post } }))
+vi.mock('@/utils/request', async original => ({ ...(await original<object>()), default: { post } }))
 beforeEach(() => {
   vi.clearAllMocks()
 })
@@ -22,10 +22,10 @@ it.each<[string, () => unknown, object]>([
     () => getRegCodeApi({ ...form, ...picture }),
     { mobile: '60123456789', countryCodeText: '+60', ...picture },
   ],
-  ['a binding with its code', () => updateMobileApi(binding), binding],
+  ['a binding with its code', () => updateMobileApi(binding).transmit(), binding],
   [
     'an authorised binding without a code',
-    () => updateMobileByWechatAuthApi(binding),
+    () => updateMobileByWechatAuthApi(binding).transmit(),
     { mobile: '123456789', phone_area: '+60' },
   ],
 ])('sends %s', (_, call, body) => {

@@ -1,4 +1,4 @@
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface SmsRequest {
   /** With the digits of the calling code in front, except for +86. */
@@ -28,11 +28,15 @@ export const getRegCodeApi = ({
   request.post('api/user.system.code/getRegCode', { mobile, countryCodeText, captcha_code, captcha_key })
 
 export const updateMobileApi = ({ mobile, code, phone_area }: PhoneBinding & { code: string }) =>
-  request.post<BindingResult>('api/user.member.account/moblieBind', { mobile, code, phone_area })
+  outgoing(() =>
+    request.post<BindingResult>('api/user.member.account/moblieBind', { mobile, code, phone_area }),
+  )
 
 /** Takes the same record as the binding by SMS; its code stays on the device. */
 export const updateMobileByWechatAuthApi = ({ mobile, phone_area }: PhoneBinding & { code?: string }) =>
-  request.post<BindingResult>('api/user.member.account/moblieBindByWechatAuth', { mobile, phone_area })
+  outgoing(() =>
+    request.post<BindingResult>('api/user.member.account/moblieBindByWechatAuth', { mobile, phone_area }),
+  )
 
 /** Above 0: another account holds the number. */
 export const checkMobileAccountApi = ({ mobile, phone_area }: PhoneBinding) =>

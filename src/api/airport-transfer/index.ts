@@ -2,7 +2,7 @@ import type { ServerPosition } from '@/api/address'
 import type { AirportTransferOrder } from '@/api/order'
 import type { PayType, ServicePayment } from '@/api/pay-type'
 import type { Id, Page, ServicePayChoice } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface FlightRecord {
   id: Id
@@ -90,7 +90,7 @@ export const dict = (device: { scene_id: number }) =>
   request.post<{ payment_list: PayType[] }>('api/user.airportTransfer.order/dict', device)
 
 export const submitAndPay = (purchase: TransferPurchase & ServicePayChoice) =>
-  request.post<ServicePayment>('api/user.airportTransfer.order/submitAndPay', purchase)
+  outgoing(() => request.post<ServicePayment>('api/user.airportTransfer.order/submitAndPay', purchase))
 
 export const getAirportPickupListApi = (page: Page) =>
   request.post<{ list: AirportTransferOrder[] }>('api/user.airportTransfer.order/list', page)
@@ -99,3 +99,4 @@ export const transferList = () => request.post<TravelerRecord[]>('api/user.trave
 
 export const transferEdit = (traveler: TravelerRecord) =>
   request.post('api/user.traveler/transferEdit', traveler)
+export const transferAdd = (traveler: TravelerRecord) => outgoing(() => transferEdit({ ...traveler, id: '' }))

@@ -1,5 +1,5 @@
 import type { Id } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 interface Person {
   title: string
@@ -102,7 +102,9 @@ export const getAppointmentIndexApi = (clerk_id: Id, appointment_goods_id: Id) =
   })
 
 export const makeAppointmentApi = (appointment: Appointment) =>
-  request.post<{ data?: { id: Id } }>('api/user.appointment.order/makeAppointment', appointment)
+  outgoing(() =>
+    request.post<{ data?: { id: Id } }>('api/user.appointment.order/makeAppointment', appointment),
+  )
 
 export const appointmentDetailApi = (id: Id) =>
   request.get<{ data: AppointmentRecord }>('api/user.appointment.order/detail', { id })

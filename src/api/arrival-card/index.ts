@@ -1,5 +1,5 @@
 import type { Id, Keyed } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface NamedId {
   id: Id
@@ -68,4 +68,4 @@ export const identifyOfMainlandCN = (picture: { image_url: string }) =>
   request.post<PassportData>('api/user.ocr.passport/identifyOfMainlandCN', picture)
 
 export const entrySubmit = (application: EntryApplication) =>
-  request.post('api/user.entryInfo.index/entrySubmit', application)
+  outgoing(() => request.post('api/user.entryInfo.index/entrySubmit', application))

@@ -1,5 +1,5 @@
 import type { Amount, Id } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 interface BookingTime {
   start: string
@@ -51,4 +51,6 @@ export const indexApi = (query: { sid: Id }) =>
 
 /** `is_pay` 1: there is nothing to pay. */
 export const createOrderApi = (order: { sid: Id; finalChooseResultData: BookingChoice }) =>
-  request.post<{ data: { is_pay?: number; id: number } }>('api/user.orderTable.index/createOrder', order)
+  outgoing(() =>
+    request.post<{ data: { is_pay?: number; id: number } }>('api/user.orderTable.index/createOrder', order),
+  )

@@ -1,9 +1,9 @@
 import type { ServerPosition } from '@/api/address'
 import type { ServiceOrder, ServiceOrderQuery } from '@/api/order'
-import type { ServicePayment } from '@/api/pay-type'
+import type { OrderCharge, ServicePayment } from '@/api/pay-type'
 import { UNSETTLED_CALLS } from '@/api/unsettled-calls'
 import type { Id, Money, ServicePage, ServicePayChoice } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 /** 1 delivered to the door, 2 collected at the store */
 export type DoorDelivery = 1 | 2
@@ -157,10 +157,12 @@ export const getDetailApi = (choice: RentalChoice) =>
 export const getIdCardListApi = (query: { is_to_door: Id }) =>
   request.post<DriverRecord[]>('api/user.member.mine/idCardList', query)
 
-export const addIdCardApi = (driver: DriverRecord) => request.post('api/user.member.mine/addIdCard', driver)
+const saveDriver = (driver: DriverRecord) => request.post('api/user.member.mine/addIdCard', driver)
+export const addIdCardApi = (driver: DriverRecord) => outgoing(() => saveDriver({ ...driver, id: '' }))
+export const changeIdCardApi = saveDriver
 
 export const submitAndPayApi = (purchase: RentalPurchase & ServicePayChoice) =>
-  request.post<ServicePayment>('api/user.order.carRental/submitAndPay', purchase)
+  outgoing(() => request.post<ServicePayment>('api/user.order.carRental/submitAndPay', purchase))
 
 export const orderListApi = (page: ServicePage) =>
   request.post<{ list: RentalOrder[] }>('api/user.order.carRental/list', page)
@@ -170,4 +172,4 @@ export const orderDetailApi = (order: ServiceOrderQuery) =>
 
 /** Pays an order that was left unpaid. */
 export const goPayApi = (payment: ServiceOrderQuery & ServicePayChoice) =>
-  request.post<ServicePayment>(UNSETTLED_CALLS.payRental, payment)
+  outgoing(() => request.post<OrderCharge>(UNSETTLED_CALLS.payRental, payment))

@@ -1,5 +1,5 @@
 import type { Id } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 import type {
   BloggerInfo,
   CircleComment,
@@ -57,7 +57,8 @@ export interface NewPost {
   store_id: Id
 }
 
-export const postNewBlogApi = (post: NewPost) => request.post('api/user.blog.BlogTie/publish', post)
+export const postNewBlogApi = (post: NewPost) =>
+  outgoing(() => request.post('api/user.blog.BlogTie/publish', post))
 
 export const delBlogApi = (id: Id) => request.post('api/user.blog.BlogTie/tieDelete', { id })
 
@@ -72,7 +73,7 @@ export const getBlogCommentApi = (params: { tid: Id }) =>
 
 /** `bid` and `hf_id` are both the comment or reply that is answered. */
 export const postBlogCommentApi = (data: { tid: Id; comment: string; bid?: Id; hf_id?: Id }) =>
-  request.post<unknown>('api/user.blog.BlogComment/tocomment', data)
+  outgoing(() => request.post<unknown>('api/user.blog.BlogComment/tocomment', data))
 
 export const commentDel = (data: { id: Id }) => request.post('api/user.blog.BlogComment/commentDel', data)
 
@@ -93,7 +94,7 @@ export const getBlogMsgApi = (params: { page: number; limit: number; type: Messa
 export const getNoReadNum = () => request.get<CircleUnreadCount>('api/user.blog.BlogMessage/getNoReadNum')
 
 export const complaint = (data: { tid: Id; content: string; type: string }) =>
-  request.post('api/user.blog.blog_tie_complaint/complaint', data)
+  outgoing(() => request.post('api/user.blog.blog_tie_complaint/complaint', data))
 
 /** 1 hides the post, 2 its author. */
 export const shieldApi = (data: { tid: Id; shield_type: 1 | 2 }) =>

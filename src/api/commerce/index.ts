@@ -1,4 +1,4 @@
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface ClubApplication {
   name: string
@@ -17,4 +17,4 @@ export interface ClubApplication {
 
 /** Registers a member of the business club. */
 export const membersSubmit = (application: ClubApplication) =>
-  request.post('api/user.commerce.index/membersSubmit', application)
+  outgoing(() => request.post('api/user.commerce.index/membersSubmit', application))

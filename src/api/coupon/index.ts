@@ -1,6 +1,6 @@
 import type { Amount, Id, Page } from '@/api/wire'
 import { orEmpty } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface ClaimableVoucher {
   aid: Id
@@ -80,15 +80,15 @@ export const getBeUsedTicketListApi = ({
   })
 
 export const collectedTicketApi = ({ sid }: { sid: Id }) =>
-  request.post('api/user.channel.coupon/receive', { sid })
+  outgoing(() => request.post('api/user.channel.coupon/receive', { sid }))
 
 export const numInfoApi = () => request.get<VoucherCounts>('api/user.member.coupon/numInfo')
 
 export const sendToFriendApi = (gift: { id: Id; to_uid: string; to_mobile: string }) =>
-  request.post('api/user.member.coupon/sendToFriend', gift)
+  outgoing(() => request.post('api/user.member.coupon/sendToFriend', gift))
 
 export const refundTicketApi = (refund: { order_id: Id }) =>
-  request.post('api/user.tuangouquan.order/refund', refund)
+  outgoing(() => request.post('api/user.tuangouquan.order/refund', refund))
 
 export const getCouponDetailsApi = ({ id }: { id: Id }) =>
   request.get<GroupBuyVoucher>('api/user.tuangouquan.order/detail', { coupon_id: id })

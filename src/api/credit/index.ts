@@ -1,7 +1,7 @@
 import type { Amount, Id, Page } from '@/api/wire'
 import { orZero } from '@/api/wire'
 import { state } from '@/state'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface RechargeItem {
   /** Amount paid */
@@ -87,10 +87,12 @@ export const getBrandChainRechargeModelApi = () =>
   request.get<BrandChainRecharge>('api/user.member.credit.RechargeOrderCreate/getBrandChainRechargeModel')
 
 export const submitBalanceOrderApi = (order: { price: number; current: BrandBalance | null }) =>
-  request.post<{ id: Id }>('api/user.member.credit.RechargeOrderCreate/submit', order)
+  outgoing(() => request.post<{ id: Id }>('api/user.member.credit.RechargeOrderCreate/submit', order))
 
 export const submitRechargeCardApi = (card_no: string) =>
-  request.post<{ msg?: string }>('api/user.member.credit.RechargeOrderCreate/rechargecard', { card_no })
+  outgoing(() =>
+    request.post<{ msg?: string }>('api/user.member.credit.RechargeOrderCreate/rechargecard', { card_no }),
+  )
 
 export const getBalanceDetailListApi = (page: Page = {}) =>
   request.get<{ records: BalanceRecord[] }>(
@@ -110,7 +112,9 @@ export const getCanRefundBalanceApi = (sub_agentid: Id) =>
 
 /** Refunded only when `data` is true: a refusal is a successful answer too. */
 export const refundBalanceApi = (sub_agentid: Id) =>
-  request.post<{ data: boolean }>('api/user.member.credit.RechargeOrderCreate/refund', { sub_agentid })
+  outgoing(() =>
+    request.post<{ data: boolean }>('api/user.member.credit.RechargeOrderCreate/refund', { sub_agentid }),
+  )
 
 export const getBalanceAgencyChainSettingApi = () =>
   request.get<{ data: boolean }>('api/user.member.credit.balance_agency_chain_setting/isOpen')
@@ -159,14 +163,18 @@ export const getMemberStoreRechargeSettingApi = (sid: Id) =>
   })
 
 export const submitStoreBalanceOrderApi = (order: { price: number; sid: Id }) =>
-  request.post<{ data: Id }>('api/user.member.credit.user_balance_by_store/createOrder', order)
+  outgoing(() =>
+    request.post<{ data: Id }>('api/user.member.credit.user_balance_by_store/createOrder', order),
+  )
 
 export const getCanRefundStoreBalanceApi = (sid: Id) =>
   request.get<{ data?: Amount }>('api/user.member.credit.user_balance_by_store/getCanRefundNum', { sid })
 
 /** Refunded only when `data` is true: a refusal is a successful answer too. */
 export const refundBalanceByStoreApi = (sid: Id) =>
-  request.post<{ data: boolean }>('api/user.member.credit.user_balance_by_store/refund', { sid })
+  outgoing(() =>
+    request.post<{ data: boolean }>('api/user.member.credit.user_balance_by_store/refund', { sid }),
+  )
 
 export const setDefaultByStoreApi = (id: Id) =>
   request.post('api/user.member.credit.user_balance_by_store/setDefault', { id })

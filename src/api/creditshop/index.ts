@@ -1,6 +1,6 @@
 import type { ServerPosition } from '@/api/address'
 import type { Amount, Id, Page } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface PointsGoods {
   id: Id
@@ -81,12 +81,14 @@ export const getCommodityDetail = ({ goods_id }: { goods_id: Id }) =>
 
 /** `options_index` -1: no spec. An order comes back only when cash is due. */
 export const postEexchange = ({ goods_id, options_index }: { goods_id: Id; options_index: number }) =>
-  request.post<{ msg?: string; data?: { order_id?: Id } }>(
-    'api/user.creditshop.creditshop_order/creditExchange',
-    {
-      goods_id,
-      options_index,
-    },
+  outgoing(() =>
+    request.post<{ msg?: string; data?: { order_id?: Id } }>(
+      'api/user.creditshop.creditshop_order/creditExchange',
+      {
+        goods_id,
+        options_index,
+      },
+    ),
   )
 
 export const getCreditshopOrderList = ({ page, psize, status_index }: Page & { status_index?: Id }) =>

@@ -1,5 +1,5 @@
 import type { Amount, Id } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface DiscountCardOption {
   id: Id
@@ -56,13 +56,13 @@ export const getCardListApi = (choice: { type: 'person' | 'enterprise'; sid?: Id
   request.get<DiscountCardPackage[]>('api/user.discountCard.card/index', choice)
 
 export const postCreateOrderApi = (choice: { discount_card_id: Id }) =>
-  request.post<{ data: { id: Id } }>('api/user.discountCard.order/createOrder', choice)
+  outgoing(() => request.post<{ data: { id: Id } }>('api/user.discountCard.order/createOrder', choice))
 
 /** Empty (null, a record or a list without entries) when the user has given no company details. */
 export const getInfoByUidApi = () => request.get<object | null>('api/user.discountCard.enterprise/infoByUid')
 
 export const postApplyApi = (application: EnterpriseApplication) =>
-  request.post('api/user.discountCard.enterprise/apply', application)
+  outgoing(() => request.post('api/user.discountCard.enterprise/apply', application))
 
 export const getMemberCenterInfoApi = () =>
   request.get<MemberCenter>('api/user.discountCard.card/memberCenterInfo')

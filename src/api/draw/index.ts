@@ -1,5 +1,5 @@
 import type { Id } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface DrawMember {
   id: Id
@@ -61,4 +61,5 @@ export const getmyEnjoyRecordApi = ({ id }: DrawKey) =>
 export const getAddEnjoyApi = ({ id, enjoy_uid }: DrawKey & { enjoy_uid: Id }) =>
   request.get<unknown>('api/user.draw.draw/enjoy', { id, enjoy_uid })
 
-export const postDrawSubmitApi = ({ id }: DrawKey) => request.post<unknown>('api/user.draw.draw/draw', { id })
+export const postDrawSubmitApi = ({ id }: DrawKey) =>
+  outgoing(() => request.post<unknown>('api/user.draw.draw/draw', { id }))

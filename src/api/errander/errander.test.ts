@@ -8,7 +8,7 @@ const wire = vi.hoisted(() => {
   const call = () => vi.fn().mockImplementation(() => new Promise(() => {}))
   return { get: call(), post: call() }
 })
-vi.mock('@/utils/request', () => ({ default: wire }))
+vi.mock('@/utils/request', async original => ({ ...(await original<object>()), default: wire }))
 
 beforeEach(() => vi.clearAllMocks())
 
@@ -49,7 +49,7 @@ const filledErrand = {
 it.each<[string, () => unknown, object]>([
   [
     'an errand with nothing chosen',
-    () => submitErranderOrderApi({ pageId: 5, extraFee: '', current_pickup_locations_index: 0 }),
+    () => submitErranderOrderApi({ pageId: 5, extraFee: '', current_pickup_locations_index: 0 }).transmit(),
     {
       page_id: 5,
       note: '',
@@ -67,7 +67,11 @@ it.each<[string, () => unknown, object]>([
   [
     'a filled errand with its delivery mode',
     () =>
-      submitErranderOrderApi({ ...filled, type: { duration: '30', delivery_fee: 6 }, vehicle_type: 'car' }),
+      submitErranderOrderApi({
+        ...filled,
+        type: { duration: '30', delivery_fee: 6 },
+        vehicle_type: 'car',
+      }).transmit(),
     {
       ...filledErrand,
       redpacket_id: 8,
@@ -85,10 +89,14 @@ it.each<[string, () => unknown, object]>([
     () => getRedpacketListApi(filled),
     filledErrand,
   ],
-  ['a tray without a Pay Score order', () => bindTrayApi('T1'), { plate_no: 'T1', out_order_no: '' }],
+  [
+    'a tray without a Pay Score order',
+    () => bindTrayApi('T1').transmit(),
+    { plate_no: 'T1', out_order_no: '' },
+  ],
   [
     'the first spec of points goods',
-    () => postEexchange({ goods_id: 3, options_index: 0 }),
+    () => postEexchange({ goods_id: 3, options_index: 0 }).transmit(),
     { goods_id: 3, options_index: 0 },
   ],
 ])('sends %s', (_, call, body) => {

@@ -1,6 +1,6 @@
 import type { Amount, Id } from '@/api/wire'
 import { orEmpty, orZero } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 import type {
   DeliveryMode,
   DeliveryModes,
@@ -71,13 +71,15 @@ interface DeliveryModeChoice {
 export type ErranderOrderForm = ErranderForm & DeliveryModeChoice
 
 export const submitErranderOrderApi = (order: ErranderOrderForm) =>
-  request.post<{ data: Id }>('api/user.order.errander.erranderOrderCreate/createOrder', {
-    ...orderFields(order),
-    type: order.type,
-    selectItemType: order.selectItemType,
-    toolTitle: order.toolTitle,
-    vehicle_type: order.vehicle_type,
-  })
+  outgoing(() =>
+    request.post<{ data: Id }>('api/user.order.errander.erranderOrderCreate/createOrder', {
+      ...orderFields(order),
+      type: order.type,
+      selectItemType: order.selectItemType,
+      toolTitle: order.toolTitle,
+      vehicle_type: order.vehicle_type,
+    }),
+  )
 
 /** The most that can be claimed; -1 already appealed, -2 too late, -3 the order is not finished. */
 export const isCanAppealApi = (order: { order_id: Id }) =>
@@ -92,4 +94,4 @@ export interface ErrandAppeal {
 }
 
 export const submitAppealApi = (appeal: ErrandAppeal) =>
-  request.post('api/user.order.errander.appeal/submit', appeal)
+  outgoing(() => request.post('api/user.order.errander.appeal/submit', appeal))

@@ -1,7 +1,7 @@
 import type { BargainGoods } from '@/api/bargain'
 import type { StoreRow } from '@/api/store'
 import { type Id, orEmpty, type Page } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 import type {
   AdImage,
   AdStore,
@@ -179,4 +179,4 @@ export const getDeliveryerNumApi = () =>
   request.get<{ data?: number }>('api/user.config.HomepageCustomization/getDeliveryerNum')
 
 export const diyFormCollectSubmitApi = (form: { title?: string; formValueList: FormField[] }) =>
-  request.post('api/user.home.Home/diyFormCollectSubmit', form)
+  outgoing(() => request.post('api/user.home.Home/diyFormCollectSubmit', form))

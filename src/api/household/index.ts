@@ -1,7 +1,7 @@
 import type { ServiceOrder, ServiceOrderQuery } from '@/api/order'
-import type { ServicePayment } from '@/api/pay-type'
+import type { OrderCharge, ServicePayment } from '@/api/pay-type'
 import type { Id, Money, ServicePayChoice } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface CleaningAttributes {
   type?: string
@@ -57,10 +57,10 @@ export const listApi = () =>
   request.post<{ list: HouseholdService[]; count?: number }>('api/user.product.household/list')
 
 export const submitAndPay = (purchase: ServicePayChoice & { pid: Id; user_address_id: Id }) =>
-  request.post<ServicePayment>('api/user.order.household/submitAndPay', purchase)
+  outgoing(() => request.post<ServicePayment>('api/user.order.household/submitAndPay', purchase))
 
 export const goPayApi = (payment: ServiceOrderQuery & ServicePayChoice) =>
-  request.post<ServicePayment>('api/user.order.household/goPay', payment)
+  outgoing(() => request.post<OrderCharge>('api/user.order.household/goPay', payment))
 
 export const getHousewiferyListOrderListApi = (query: HouseholdOrderQuery) =>
   request.post<{ list: HouseholdOrder[] }>('api/user.order.household/list', query)
@@ -72,10 +72,10 @@ export const appendSpecListApi = (order: ServiceOrderQuery) =>
   request.post<AddTimeOffer>('api/user.product.household/appendSpecList', order)
 
 export const appendSubmitPayApi = (purchase: ServiceOrderQuery & ServicePayChoice & { spec_id: Id }) =>
-  request.post<ServicePayment>('api/user.order.household/appendSubmitPay', purchase)
+  outgoing(() => request.post<ServicePayment>('api/user.order.household/appendSubmitPay', purchase))
 
 export const evaluateDictApi = () =>
   request.post<{ evaluate_label_list: string[] }>('api/user.order.household/dict')
 
 export const evaluateApi = (review: ServiceOrderQuery & { star: number; remark: string }) =>
-  request.post('api/user.order.household/evaluate', review)
+  outgoing(() => request.post('api/user.order.household/evaluate', review))

@@ -1,5 +1,5 @@
 import type { Amount, Id } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 /** Whom an invoice is for; a form sends the fields of both types. */
 export interface InvoiceTitle {
@@ -96,9 +96,10 @@ export const addInvoiceApi = (title: InvoiceTitleFields) =>
 export const editInvoiceApi = (title: InvoiceTitle) => request.post(`${TITLE}edit`, title)
 export const deleteInvoiceApi = (title: { id: Id }) => request.post(`${TITLE}delete`, title)
 
-export const getInvoiceOrderListApi = (orders: { order_type: InvoiceOrderType }) =>
+export const getInvoiceOrderListApi = (orders: { order_type: string }) =>
   request.get<InvoiceOrderGroup[]>(`${INVOICE}index`, orders)
-export const applyApi = (application: InvoiceApplication) => request.post(`${INVOICE}apply`, application)
+export const applyApi = (application: InvoiceApplication) =>
+  outgoing(() => request.post(`${INVOICE}apply`, application))
 export const getRecordListApi = () => request.get<{ list: InvoiceRecord[] }>(`${INVOICE}record`)
 export const getDetailApi = (invoice: { id: Id }) =>
   request.get<{ data: InvoiceDetail }>(`${INVOICE}detail`, invoice)

@@ -1,7 +1,7 @@
 import type { ServiceOrder, ServiceOrderQuery } from '@/api/order'
-import type { ServicePayment } from '@/api/pay-type'
+import type { OrderCharge, ServicePayment } from '@/api/pay-type'
 import type { Id, Money, ServicePage, ServicePayChoice } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface GuidePackage {
   id: Id
@@ -45,7 +45,7 @@ export const getGuideDetailApi = (product: { id: Id }) =>
   request.post<GuideProductDetail>('api/user.product.localGuide/detail', product)
 
 export const submitAndPayApi = (purchase: GuidePurchase & ServicePayChoice) =>
-  request.post<ServicePayment>('api/user.order.localGuide/submitAndPay', purchase)
+  outgoing(() => request.post<ServicePayment>('api/user.order.localGuide/submitAndPay', purchase))
 
 export const getGuideOrderListApi = (page: ServicePage) =>
   request.post<{ list: GuideOrder[] }>('api/user.order.localGuide/list', page)
@@ -54,4 +54,4 @@ export const orderDetailApi = (order: ServiceOrderQuery) =>
   request.post<GuideOrder>('api/user.order.localGuide/detail', order)
 
 export const goPayApi = (payment: ServiceOrderQuery & ServicePayChoice) =>
-  request.post<ServicePayment>('api/user.order.localGuide/goPay', payment)
+  outgoing(() => request.post<OrderCharge>('api/user.order.localGuide/goPay', payment))

@@ -1,6 +1,6 @@
 import type { LockerChannel } from '@/api/order'
 import type { Amount, Id } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 // Lockers are of two kinds: couriers leave food for anyone in the first, the platform's stores in the second.
 const LOCKER = 'api/user.third_lock.third_lock'
@@ -73,7 +73,9 @@ export const getiCabinetApi = ({ lock_id, size }: LockerQuery & { size: DoorSize
   request.get<{ data?: LockerDoor | false }>(`${LOCKER}/getEmptyChannel`, { lock_id, size })
 
 export const craterOrderApi = ({ lock_id, channel_id, code }: CodeQuery & { channel_id: Id }) =>
-  request.post<{ data: DepositOrder }>(`${DEPOSIT}/createOrder`, { lock_id, channel_id, code })
+  outgoing(() =>
+    request.post<{ data: DepositOrder }>(`${DEPOSIT}/createOrder`, { lock_id, channel_id, code }),
+  )
 
 export const keepRecordsApi = ({ page, psize }: { page: number; psize: number }) =>
   request.get<{ list: DepositOrder[] }>(`${DEPOSIT}/myOrder`, { page, psize })

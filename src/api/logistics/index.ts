@@ -1,7 +1,7 @@
 import type { ServiceOrderQuery } from '@/api/order'
-import type { PayType, ServicePayment } from '@/api/pay-type'
+import type { OrderCharge, PayType } from '@/api/pay-type'
 import type { Amount, Id, Money, ServicePage, ServicePayChoice } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 /** Who sends and who receives, on parcels, shipments and waybills. */
 export interface ParcelAddress {
@@ -186,7 +186,7 @@ export const putInStorageApi = (stock: { tracking_no_list: string[]; storage_id?
 
 export const getLineListApi = () => request.post<ShippingLine[]>(tool('getLineList'))
 
-export const applyPackApi = (pack: PackRequest) => request.post(parcels('applyPack'), pack)
+export const applyPackApi = (pack: PackRequest) => outgoing(() => request.post(parcels('applyPack'), pack))
 
 export const estimatedFreightApi = (parcel: ParcelSize) =>
   request.post<LineQuote[]>(tool('estimatedFreight'), parcel)
@@ -205,4 +205,4 @@ export const orderDetailApi = (order: ServiceOrderQuery) =>
   request.post<ShipmentOrderDetail>(orders('detail'), order)
 
 export const goPayApi = (payment: ServiceOrderQuery & ServicePayChoice) =>
-  request.post<ServicePayment>(orders('goPay'), payment)
+  outgoing(() => request.post<OrderCharge>(orders('goPay'), payment))

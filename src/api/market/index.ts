@@ -1,5 +1,5 @@
 import type { Amount, Id } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface MarketCategory {
   id: Id
@@ -114,7 +114,7 @@ export const getMarkeGoodsInfoApi = (goods: { id: Id }) =>
 
 /** Without `data` in the answer nothing was published. */
 export const postMarkeGoodsApi = (goods: NewMarketGoods) =>
-  request.post<{ data?: unknown }>(`${PATH}index/publish`, goods)
+  outgoing(() => request.post<{ data?: unknown }>(`${PATH}index/publish`, goods))
 
 export const postMarkeGoodsStatusApi = (change: { id: Id; type: 'down' | 'up' | 'delete' }) =>
   request.post(`${PATH}index/modify`, change)
@@ -126,7 +126,7 @@ export const getMarkePreGoodsApi = (goods: { id: Id }) =>
   request.get<{ order: MarketOrderCalc }>(`${PATH}Order/OrderCal`, goods)
 
 export const postMarkeCreateOrderApi = (order: { good_id: Id; address_id: Id }) =>
-  request.post<{ order_id: Id }>(`${PATH}order/createOrder`, order)
+  outgoing(() => request.post<{ order_id: Id }>(`${PATH}order/createOrder`, order))
 
 export const getMarkeGoodsDetailApi = (order: { id: Id }) =>
   request.get<{ order: MarketOrder }>(`${PATH}order/orderDetail`, order)

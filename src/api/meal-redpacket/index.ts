@@ -2,7 +2,7 @@ import type { SkyRedpacket } from '@/api/home'
 import type { StoreRow } from '@/api/store'
 import type { Amount, Id, Keyed, Page } from '@/api/wire'
 import { orZero } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 interface MealRedpacketPackage {
   id: Id
@@ -63,10 +63,14 @@ export const getMealRedpacket = () =>
   request.get<MealRedpacketIndex>('api/user.mealRedpacket.meal_redpacket/index')
 
 export const createOrderTcRedpacket = (choice: { mealRedpacket_id: Id }) =>
-  request.post<{ data: { id: Id } }>('api/user.mealRedpacket.meal_redpacket_order/createOrder', choice)
+  outgoing(() =>
+    request.post<{ data: { id: Id } }>('api/user.mealRedpacket.meal_redpacket_order/createOrder', choice),
+  )
 
 export const createOrderJlRedpacket = (choice: { mealRedpacket_id: Id; dosages_index: number }) =>
-  request.post<{ data: { id: Id } }>('api/user.mealRedpacket.meal_redpacket_order/createAddOrder', choice)
+  outgoing(() =>
+    request.post<{ data: { id: Id } }>('api/user.mealRedpacket.meal_redpacket_order/createAddOrder', choice),
+  )
 
 /** The end date of the membership, empty without one. */
 export const checkSvipApi = () =>
@@ -76,7 +80,7 @@ export const checkExchangeApi = (sid: Id) =>
   request.get<RedpacketExchange>('api/user.mealRedpacket.meal_redpacket/checkExchange', { sid })
 
 export const exchangeApi = (exchange: { sid: Id; redpacket_id: Id; mealRedpacket_id: Id }) =>
-  request.post('api/user.mealRedpacket.meal_redpacket/exchange', exchange)
+  outgoing(() => request.post('api/user.mealRedpacket.meal_redpacket/exchange', exchange))
 
 export const getRedpacketListApi = ({ status, page, psize }: Page & { status?: number } = {}) =>
   request.get<{ redPackets?: Redpacket[] }>('api/user.member.redpacket/list', {

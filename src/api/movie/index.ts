@@ -1,5 +1,5 @@
 import type { Id, Keyed } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface CityRecord {
   cityId: Id
@@ -202,7 +202,7 @@ export const getSeats = (show: { showId: Id }) =>
 export const getIncrease = () => request.get<PriceIncrease>('api/user.vurer.vurer_movie/getIncrease')
 
 export const createOrder = (order: MovieOrderRequest) =>
-  request.post<{ data: { id: Id } }>('api/user.vurer.vurer_movie_order/createOrder', order)
+  outgoing(() => request.post<{ data: { id: Id } }>('api/user.vurer.vurer_movie_order/createOrder', order))
 
 export const getMoverOrderList = (query: { page: number }) =>
   request.get<MovieOrderRow[]>('api/user.vurer.vurer_movie_order/list', query)

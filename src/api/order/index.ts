@@ -1,5 +1,5 @@
 import type { Amount, Id, Page } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 import type { ErrandOrderDetail, ErrandOrderRow, OrderMap } from './errand-order'
 import type { AirportTransferOrder, ServiceOrderQuery, VisaOrder } from './service-order'
 import type {
@@ -84,7 +84,7 @@ export const getRefundReasonApi = () =>
   request.get<{ title: string }[]>('api/user.order.order/getRefundReason')
 
 export const applyRefundApi = (refund: { id: Id; type: string; reason: string }) =>
-  request.post('api/user.order.order/applyRefund', refund)
+  outgoing(() => request.post('api/user.order.order/applyRefund', refund))
 
 export const cancelOrderApi = (order: { id: Id }) => request.post('api/user.order.order/cancel', order)
 

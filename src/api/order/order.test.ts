@@ -10,7 +10,7 @@ const wire = vi.hoisted(() => {
   return { get: call(), post: call() }
 })
 const state = vi.hoisted(() => ({ appMode: 0 }))
-vi.mock('@/utils/request', () => ({ default: wire }))
+vi.mock('@/utils/request', async original => ({ ...(await original<object>()), default: wire }))
 vi.mock('@/state', () => ({ state }))
 
 beforeEach(() => {
@@ -72,7 +72,7 @@ describe('order requests', () => {
       memberChoice: [{ status: true }],
       zitiType: 2,
       is_takeout: 0,
-    })
+    }).transmit()
     expect(wire.post).toHaveBeenCalledWith('api/user.order.orderCreate/submit', {
       ...noMealPack,
       ...noBrandStore,
@@ -111,7 +111,7 @@ describe('order requests', () => {
       orderType: 1,
       coupons: ['', 5],
       redpackets: [6, ''],
-    })
+    }).transmit()
     expect(wire.post).toHaveBeenCalledWith('api/user.order.orderCreate/oneTouchSubmit', {
       ...noMealPack,
       sids: ['7', '8'],
@@ -134,7 +134,7 @@ describe('order requests', () => {
   })
 
   it('submits a table order', () => {
-    submitTangshiOrderApi({ sid: 7, tableId: 4, personNum: '3', zitiType: 2 })
+    submitTangshiOrderApi({ sid: 7, tableId: 4, personNum: '3', zitiType: 2 }).transmit()
     expect(wire.post).toHaveBeenCalledWith('api/user.store.table/submit', {
       sid: 7,
       table_id: 4,
@@ -152,7 +152,7 @@ describe('order requests', () => {
   })
 
   it('reviews a takeout order unless told otherwise', () => {
-    addOrderCommentApi({ id: 1, goodsQuality: 4.5 })
+    addOrderCommentApi({ id: 1, goodsQuality: 4.5 }).transmit()
     expect(wire.post).toHaveBeenCalledWith('api/user.order.comment/create', {
       id: 1,
       deliverScore: 0,
@@ -181,7 +181,7 @@ describe('order requests', () => {
 
 describe('payment counter', () => {
   const order = { id: 9, orderType: 'takeout' }
-  const pay = () => confirmPayApi({ ...order, payType: 'alipay', ochannel: 'app' })
+  const pay = () => confirmPayApi({ ...order, payType: 'alipay', ochannel: 'app' }).transmit()
   const counter = { id: 9, order_type: 'takeout', action: 'checkout' }
   const start = { id: 9, order_type: 'takeout', pay_type: 'alipay', ochannel: 'app', action: 'pay' }
 

@@ -28,6 +28,9 @@ export interface ServicePayment {
   }
 }
 
+/** What pays an order that exists: its number is known, and a balance needs nothing else. */
+export type OrderCharge = Partial<ServicePayment>
+
 /** `scene_id`: 2 Android, 4 iOS, 0 elsewhere */
 export const getPayType = (query: { order_type: ServicePayOrderType; scene_id: number }) =>
   request.post<PayType[]>('api/user.dict.pay/list', query)

@@ -1,7 +1,7 @@
 import { UNSETTLED_CALLS } from '@/api/unsettled-calls'
 import type { Amount, Id } from '@/api/wire'
 import { state } from '@/state'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface PayMethodRow {
   /** Names the method: "credit", "alipay", "tng_wallet", ... */
@@ -84,27 +84,33 @@ export const confirmPayApi = ({
   orderType,
   payType,
 }: PayableOrder & { payType: string; ochannel: string }) =>
-  request.post<PaymentStart>(
-    byMode('api/user.order.pay/initiatePayment', 'api/user.order.pay/initiatePaymentSingleStore'),
-    { ochannel, id, order_type: orderType, pay_type: payType, action: 'pay' },
+  outgoing(() =>
+    request.post<PaymentStart>(
+      byMode('api/user.order.pay/initiatePayment', 'api/user.order.pay/initiatePaymentSingleStore'),
+      { ochannel, id, order_type: orderType, pay_type: payType, action: 'pay' },
+    ),
   )
 
 export const confirmPayNoLoginApi = ({ id, orderType, payType }: PayableOrder & { payType: string }) =>
-  request.post<PaymentStart>(UNSETTLED_CALLS.payWithoutLogin, {
-    ochannel: 'app',
-    id,
-    order_type: orderType,
-    pay_type: payType,
-    action: 'pay',
-  })
+  outgoing(() =>
+    request.post<PaymentStart>(UNSETTLED_CALLS.payWithoutLogin, {
+      ochannel: 'app',
+      id,
+      order_type: orderType,
+      pay_type: payType,
+      action: 'pay',
+    }),
+  )
 
 export const zeroPayApi = ({ id, orderType }: PayableOrder) =>
-  request.post('api/user.order.pay/zeroPay', {
-    ochannel: '',
-    id,
-    order_type: orderType,
-    pay_type: 'credit',
-    action: 'pay',
-  })
+  outgoing(() =>
+    request.post('api/user.order.pay/zeroPay', {
+      ochannel: '',
+      id,
+      order_type: orderType,
+      pay_type: 'credit',
+      action: 'pay',
+    }),
+  )
 
 export const getJsConfigApi = () => request.get<WechatJsConfig>('api/delivery.auth/getJsConfig')

@@ -1,5 +1,5 @@
 import type { Amount, Id } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface BillStore {
   logo: string
@@ -28,12 +28,14 @@ export const createPayBillOrderApi = ({
   nativeAlipayOrderSn = '',
   notify_url = '',
 }: StorePayment) =>
-  request.post<{ order_id: Id }>('api/user.store.paybill/submit', {
-    sid,
-    price,
-    nativeAlipayOrderSn,
-    notify_url,
-  })
+  outgoing(() =>
+    request.post<{ order_id: Id }>('api/user.store.paybill/submit', {
+      sid,
+      price,
+      nativeAlipayOrderSn,
+      notify_url,
+    }),
+  )
 
 /** The store of a device that shows codes. */
 export const getSidByImeiApi = (device: { imei: string }) =>

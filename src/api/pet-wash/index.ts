@@ -1,7 +1,7 @@
 import type { PetCondition, PetWashOrder, ServiceOrderQuery } from '@/api/order'
 import type { ServicePayment } from '@/api/pay-type'
 import type { Id, Money, ServicePayChoice } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface PetWashProduct {
   id: Id
@@ -36,7 +36,7 @@ export const projectList = (category: { id?: Id } = {}) =>
   request.post<{ list: PetWashProduct[]; count?: number }>('api/user.product.washPet/list', category)
 
 export const submitAndPay = (purchase: PetWashPurchase & ServicePayChoice) =>
-  request.post<ServicePayment>('api/user.order.washPet/submitAndPay', purchase)
+  outgoing(() => request.post<ServicePayment>('api/user.order.washPet/submitAndPay', purchase))
 
 export const getCatOrderListApi = (page: { page: number; page_size: number }) =>
   request.post<{ list: PetWashOrder[] }>('api/user.order.washPet/list', page)

@@ -1,7 +1,7 @@
 import type { ServiceOrder, ServiceOrderQuery } from '@/api/order'
 import type { ServicePayment } from '@/api/pay-type'
 import type { Id, ServicePage, ServicePayChoice } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 /** The money shape of phone top-ups and SIM cards. */
 export interface TopUpMoney {
@@ -68,7 +68,7 @@ export const listApi = (operator: { operator_id: Id }) =>
   request.post<TopUpProduct[]>('api/user.product.PhoneRecharge/list', operator)
 
 export const submitAndPayApi = (purchase: TopUpPurchase & ServicePayChoice) =>
-  request.post<ServicePayment>('api/user.order.PhoneRecharge/submitAndPay', purchase)
+  outgoing(() => request.post<ServicePayment>('api/user.order.PhoneRecharge/submitAndPay', purchase))
 
 export const getRechargeOrderListApi = (page: ServicePage) =>
   request.post<{ list: TopUpOrder[] }>('api/user.order.phoneRecharge/list', page)

@@ -1,5 +1,5 @@
 import type { Amount, Id } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface RecyclingBrand {
   id: Id
@@ -112,7 +112,7 @@ export const getBrandLsitApi = (query: { cate?: string }) =>
 export const getSampleGraphApi = () => request.get<SamplePhoto[]>(`${PATH}/getSampleGraph`)
 
 export const submitRecyclingApi = (offer: RecyclingItem | { goodsList: RecyclingItem[] }) =>
-  request.post(`${PATH}/submitRecycling`, offer)
+  outgoing(() => request.post(`${PATH}/submitRecycling`, offer))
 
 export const cancelRequestApi = (order: { o_id: Id }) => request.post(`${PATH}/cancelRequest`, order)
 

@@ -1,5 +1,5 @@
 import type { Id } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 interface SealActivity {
   seal: {
@@ -26,4 +26,4 @@ export const offlineSealApi = ({ id, point_set }: { id: Id; point_set: number })
   request.post<unknown>('api/user.seals.collection_seals/offlineSeal', { id, point_set })
 
 export const exchangeApi = ({ id }: { id: Id }) =>
-  request.post<unknown>('api/user.seals.collection_seals/exchange', { id })
+  outgoing(() => request.post<unknown>('api/user.seals.collection_seals/exchange', { id }))

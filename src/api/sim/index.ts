@@ -2,7 +2,7 @@ import type { ServiceOrderQuery } from '@/api/order'
 import type { ServicePayment } from '@/api/pay-type'
 import type { TopUpMoney, TopUpOrder } from '@/api/phone-recharge'
 import type { Id, Money, ServicePage, ServicePayChoice } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 interface SimProduct {
   id: Id
@@ -114,7 +114,7 @@ export const getPackageListApi = (choice: { region: string; product_id: Id; vers
   request.post<SimPackageTree>('api/user.product.phoneRecharge.sim/packageList', choice)
 
 export const submitAndPayApi = (purchase: SimPurchase & ServicePayChoice) =>
-  request.post<ServicePayment>('api/user.order.phoneRecharge.sim/submitAndPay', purchase)
+  outgoing(() => request.post<ServicePayment>('api/user.order.phoneRecharge.sim/submitAndPay', purchase))
 
 export const listApi = (page: ServicePage & { order_type: 'phone_sim_card' }) =>
   request.post<{ list: SimOrderRow[] }>('api/user.order.phoneRecharge.sim/list', page)
@@ -142,11 +142,17 @@ export const packageChangeListApi = (choice: SimOrderNumber & { region: string }
 
 export const submitAndPayPackageApi = (
   purchase: SimOrderNumber & { package_id: Id; region: string } & ServicePayChoice,
-) => request.post<ServicePayment>('api/user.order.phoneRecharge.simPackageChange/submitAndPay', purchase)
+) =>
+  outgoing(() =>
+    request.post<ServicePayment>('api/user.order.phoneRecharge.simPackageChange/submitAndPay', purchase),
+  )
 
 export const listMealApi = (order: SimOrderNumber) =>
   request.post<SimPackageTree>('api/user.product.phoneRecharge.simAddTraffic/list', order)
 
 export const submitAndPayMealApi = (
   purchase: SimOrderNumber & { flow: number | string; day: number | string } & ServicePayChoice,
-) => request.post<ServicePayment>('api/user.order.phoneRecharge.simAddTraffic/submitAndPay', purchase)
+) =>
+  outgoing(() =>
+    request.post<ServicePayment>('api/user.order.phoneRecharge.simAddTraffic/submitAndPay', purchase),
+  )

@@ -1,6 +1,6 @@
 import type { SkyRedpacket } from '@/api/home'
 import type { Amount, Id } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface SpreadGroup {
   id: Id
@@ -141,7 +141,7 @@ export const getSpreadWithdrawal = () =>
   request.get<{ config: WithdrawConfig; member: { spreadcredit2: Amount } }>('api/user.spread.get_cash/index')
 
 export const applyWithdrawal = (withdrawal: { fee: Amount; channel: PayoutChannel; invoice: string }) =>
-  request.post('api/user.spread.get_cash/apply', withdrawal)
+  outgoing(() => request.post('api/user.spread.get_cash/apply', withdrawal))
 
 export const getWithdrawalRecord = (filter: { status: Id }) =>
   request.get<WithdrawalRecord[]>('api/user.spread.get_cash/list', filter)
@@ -161,15 +161,18 @@ export const getScanTipsInfo = (inviter: { uid: Id }) =>
   request.get<{ data?: string }>('api/user.spread.index/scanTipsInfo', inviter)
 
 export const bindingPromotionRelationship = (inviter: { uid: Id }) =>
-  request.get<{ data?: { redpacket_data?: SkyRedpacket[] } }>(
-    'api/user.spread.index/member_spread_bind',
-    inviter,
+  outgoing(() =>
+    request.get<{ data?: { redpacket_data?: SkyRedpacket[] } }>(
+      'api/user.spread.index/member_spread_bind',
+      inviter,
+    ),
   )
 
 export const myApplyApi = () =>
   request.get<{ data: SpreadApplication | null }>('api/user.spread.apply/myApply')
 
-export const applyApi = (form: SpreadApplicationForm) => request.post('api/user.spread.apply/apply', form)
+export const applyApi = (form: SpreadApplicationForm) =>
+  outgoing(() => request.post('api/user.spread.apply/apply', form))
 
 export const agentList = () => request.get<{ id: Id; title: string }[]>('api/user.partner.index/agentList')
 

@@ -1,5 +1,5 @@
 import { type Id, orEmpty, orZero, type Page, takeoutFlag } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 import type { CategoryRow, GoodsRow, SharedStoreCart, StoreCart } from './goods-records'
 import type { StoreRecord, VipLevel } from './records'
 
@@ -177,7 +177,7 @@ export const getStoreTangshiGoodsListApi = ({
   })
 
 export const postStoreCouponApi = ({ sid }: { sid: Id }) =>
-  request.post('api/user.channel.coupon/receive', { sid })
+  outgoing(() => request.post('api/user.channel.coupon/receive', { sid }))
 
 /** `type` 1 adds the store to the user's favourites, 2 removes it. */
 export const postStoreCollectApi = ({ sid, type, storeCode }: { sid: Id; type: 1 | 2; storeCode?: string }) =>
@@ -305,7 +305,7 @@ export interface CentreVoucherDetail extends CentreVoucher {
 export const postTuangouquanList = () => request.post<CentreVoucher[]>('api/user.tuangouquan.index/index')
 
 export const postTuangouquanReceive = (data: { receive_id: Id }) =>
-  request.post<{ coupon_id?: number }>('api/user.tuangouquan.index/receive', data)
+  outgoing(() => request.post<{ coupon_id?: number }>('api/user.tuangouquan.index/receive', data))
 
 export const postTuangouquanDetail = (data: {
   receive_id: Id

@@ -1,5 +1,5 @@
 import type { Amount, Id } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 interface SvipPackage {
   id: Id
@@ -15,4 +15,4 @@ interface SvipPackage {
 export const getVipOrderApi = () => request.get<SvipPackage[]>('api/user.svip.s_vip_order/index')
 
 export const createOrderApi = (order: { meal_id: Id }) =>
-  request.post<{ data: Id }>('api/user.svip.s_vip_order/createOrder', order)
+  outgoing(() => request.post<{ data: Id }>('api/user.svip.s_vip_order/createOrder', order))

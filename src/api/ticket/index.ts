@@ -1,6 +1,6 @@
 import { UNSETTLED_CALLS } from '@/api/unsettled-calls'
 import type { Amount, Id } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface TicketSummary {
   id: Id
@@ -152,7 +152,7 @@ export const getTicketGoodsOrderPreview = (order: { cart_list: TicketCartLine[];
 
 /** Answers the new order's id. */
 export const ticketGoodsOrderSubmit = (order: TicketPurchase) =>
-  request.post<{ data: Id }>('api/user.ticket.goods_order/submit', order)
+  outgoing(() => request.post<{ data: Id }>('api/user.ticket.goods_order/submit', order))
 
 export const getTicketGoodsOrderList = (query: { page: number; status: number }) =>
   request.post<{ data?: TicketOrder[] }>('api/user.ticket.goods_order/list', query)
@@ -164,4 +164,4 @@ export const ticketGoodsOrderCancel = (order: OrderChoice) =>
   request.post<{ msg?: string }>('api/user.ticket.goods_order/cancel', order)
 
 export const ticketGoodsRefund = (order: OrderChoice) =>
-  request.post<{ msg?: string }>('api/user.ticket.goods_order/refund', order)
+  outgoing(() => request.post<{ msg?: string }>('api/user.ticket.goods_order/refund', order))

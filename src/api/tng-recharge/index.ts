@@ -2,7 +2,7 @@ import type { ServiceOrderQuery } from '@/api/order'
 import type { ServicePayment } from '@/api/pay-type'
 import type { TopUpOrder, TopUpProduct } from '@/api/phone-recharge'
 import type { Id, ServicePayChoice } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 interface ReloadCodePurchase {
   pid: Id
@@ -13,7 +13,7 @@ interface ReloadCodePurchase {
 export const listApi = () => request.post<TopUpProduct[]>('api/user.product.phoneRecharge.tng/list')
 
 export const submitAndPayApi = (purchase: ReloadCodePurchase & ServicePayChoice) =>
-  request.post<ServicePayment>('api/user.order.phoneRecharge.tng/submitAndPay', purchase)
+  outgoing(() => request.post<ServicePayment>('api/user.order.phoneRecharge.tng/submitAndPay', purchase))
 
 export const orderDetailPayApi = (order: ServiceOrderQuery) =>
   request.post<TopUpOrder>('api/user.order.phoneRecharge.tng/detail', order)

@@ -1,4 +1,4 @@
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 import type { Amount, Id } from '../wire'
 
 /** How a house is rented: by the night, or by longer periods. */
@@ -181,7 +181,7 @@ export const HotelRoomReserveList = (house: { id: Id }) =>
 export const HouseOrderSubmitPreview = (stay: StayChoice) =>
   request.post<HousePreview>('api/user.tour.house_order/submit_preview', stay)
 export const HotelUserHomeOrderSubmit = (order: HomestayOrderRequest) =>
-  request.post<{ order_id: Id }>('api/user.tour.house_order/submit', order)
+  outgoing(() => request.post<{ order_id: Id }>('api/user.tour.house_order/submit', order))
 export const HotelUserHomeOrderList = (query: { status: number }) =>
   request.post<HomestayOrderRow[]>('api/user.tour.house_order/list', query)
 export const HotelUserHomeOrderDetail = (order: { id: Id }) =>

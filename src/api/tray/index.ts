@@ -1,5 +1,5 @@
 import type { Amount, Id } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 import type { DailyNutrition, NutritionReport, NutritionReportDetail } from './nutrition'
 
 export type * from './nutrition'
@@ -78,7 +78,7 @@ export const getIngOrderApi = () =>
 
 /** Fails with `code` 2 (balance too low), 3 (a notice to show) or 4 (an earlier order is unpaid). */
 export const bindTrayApi = (plate_no: string, out_order_no = '') =>
-  request.post('api/user.tray.tray_order/bindTray', { plate_no, out_order_no })
+  outgoing(() => request.post('api/user.tray.tray_order/bindTray', { plate_no, out_order_no }))
 
 export const getTrayInfoApi = (plate_no: string) =>
   request.get<{ lat: number; lng: number; agent_address: string }>('api/user.tray.tray_order/getTrayInfo', {
@@ -89,6 +89,7 @@ export const getTrayInfoApi = (plate_no: string) =>
 export const getPayMethodApi = (plate_no: string) =>
   request.get<{ data?: string }>('api/user.tray.tray_order/getPayMethod', { plate_no })
 
+/** Costs nothing until the user agrees to it in the wallet. */
 export const createPayScoreOrderApi = (plate_no: string) =>
   request.post<PayScoreOrder>('api/user.tray.tray_order/createPayScoreOrder', { plate_no })
 
@@ -106,11 +107,11 @@ export const getOrderDetailApi = (id: Id) =>
   request.get<{ data: TrayOrder }>('api/user.tray.tray_order/getOrderDetail', { id })
 
 export const applyRefundApi = (refund: TrayRefundRequest) =>
-  request.post('api/user.tray.tray_order/applyRefund', refund)
+  outgoing(() => request.post('api/user.tray.tray_order/applyRefund', refund))
 
 /** Bound only when `data` is 1; `msg` says why not. Member cards are bound here too. */
 export const bindCardApi = (card_no: string) =>
-  request.post<{ data?: number; msg?: string }>('api/user.tray.user/bindCard', { card_no })
+  outgoing(() => request.post<{ data?: number; msg?: string }>('api/user.tray.user/bindCard', { card_no }))
 
 export const getOrderChartApi = (date: string) =>
   request.get<DailyNutrition>('api/user.tray.nutrition_analysis/index', { date })

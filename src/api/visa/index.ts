@@ -1,6 +1,6 @@
 import type { PayType, ServicePayment } from '@/api/pay-type'
 import type { Id, ServicePayChoice } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface VisaMaterial {
   /** A sample */
@@ -63,7 +63,7 @@ export const getPayType = (scene: { scene_id: number }) =>
   request.post<{ payment_list: PayType[] }>('api/user.visa.product/dict', scene)
 
 export const submitAndPay = (purchase: VisaPurchase & ServicePayChoice) =>
-  request.post<ServicePayment>('api/user.visa.order/submitAndPay', purchase)
+  outgoing(() => request.post<ServicePayment>('api/user.visa.order/submitAndPay', purchase))
 
 export const uploadMaterial = (materials: VisaMaterials) =>
   request.post('api/user.visa.order/uploadMaterial', materials)

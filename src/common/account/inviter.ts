@@ -1,5 +1,7 @@
 import { bindingPromotionRelationship } from '@/api/spread'
+import { getUserInfoApi } from '@/api/user'
 import type { Id } from '@/api/wire'
+import { mayBeDone, nextStep, send } from '@/base/sent'
 import { isId } from '@/platform/shape'
 import { getStorageSync, removeStorageSync, setStorageSync } from '@/platform/storage'
 import { isLoggedIn } from '@/utils/auth'
@@ -12,6 +14,26 @@ const KEY = 'spread'
 export const waitingInviter = () => getStorageSync(KEY, isId)
 export const keepInviter = (uid: Id) => setStorageSync(KEY, uid)
 
+/** Whom the account is joined to; empty: to nobody */
+export const findInviter = async () => String((await getUserInfoApi()).userInfo.inviter ?? '')
+
+/** The home's red-packet sheet shows what the invitation brought. */
+export const joinInviter = (uid: Id) =>
+  bindingPromotionRelationship({ uid }).map(({ data: won }) => {
+    if (won?.redpacket_data) setStorageSync('redpacket_data', won.redpacket_data)
+    return won
+  })
+
+/** The server may have joined them although its answer was lost. */
+async function isJoined(uid: Id) {
+  try {
+    return (await findInviter()) === String(uid)
+  } catch (error) {
+    console.warn('[invitation]查询邀请人失败', error)
+    return false
+  }
+}
+
 let isBinding = false
 
 /** Joins the two, once; without a login or an answer the inviter waits on. */
@@ -19,17 +41,16 @@ export async function bindInviter() {
   const uid = waitingInviter()
   if (!uid || isBinding || !isLoggedIn()) return
   isBinding = true
+  const what = `inviter:${uid}`
+  const isRepeated = nextStep(what).do === 'ask'
   try {
-    const { data } = await bindingPromotionRelationship({ uid })
+    if (!(await isJoined(uid))) await send({ what }, joinInviter(uid))
     removeStorageSync(KEY)
-    // The home's red-packet sheet shows what the invitation brought.
-    if (data?.redpacket_data) setStorageSync('redpacket_data', data.redpacket_data)
   } catch (error) {
     console.warn('[invitation]绑定邀请人失败', error)
-    const { answered, msg } = toApiError(error)
-    if (!answered || isLoginExpired(error)) return
+    if (mayBeDone(error) || isLoginExpired(error)) return
     removeStorageSync(KEY)
-    showToast({ title: msg })
+    if (!isRepeated) showToast({ title: toApiError(error).msg })
   } finally {
     isBinding = false
   }

@@ -1,6 +1,6 @@
+import { forgetUnderWay } from '@/base/sent'
 import { forgetOrders } from '@/common/checkout/order-in-progress'
 import { loadLaunchRecords } from '@/common/launch'
-import { forgetDoubts } from '@/common/pay/doubts'
 import { setStorageSync } from '@/platform/storage'
 import { clearCache } from '@/utils/cache'
 import { navPage } from '@/utils/route'
@@ -11,7 +11,7 @@ import { isInvitationSettled, settleInvitation } from './invite-code'
 export function clearDevice() {
   clearCache()
   forgetOrders()
-  forgetDoubts()
+  forgetUnderWay()
   loadLaunchRecords()
 }
 

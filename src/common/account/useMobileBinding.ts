@@ -5,8 +5,10 @@ import {
   updateMobileApi,
   updateMobileByWechatAuthApi,
 } from '@/api/account'
+import { getUserInfoApi } from '@/api/user'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { type OwnPage, useOwnPage } from '@/base/useOwnPage'
+import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import { setUserInfoToCache } from '@/utils/user-cache'
@@ -57,6 +59,24 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
     return isByCode.value || isChineseMobile(mobile) ? '' : '手机号格式不正确,请输入11位手机格式'
   }
 
+  const numberToBind = () =>
+    local ? plainNumber(form.mobile) : internationalNumber(form.mobile, form.countryCodeText)
+  function complete(mobile: string) {
+    setUserInfoToCache({ mobile })
+    showToast({ title: '绑定成功' })
+    finish(mobile)
+  }
+  const submit = useSingleSubmit({
+    what: 'phone',
+    maybe: '手机号可能已经绑定',
+    again: '再次提交将重新绑定',
+    async isDone() {
+      const mobile = numberToBind()
+      if ((await getUserInfoApi()).userInfo.mobile !== mobile) return false
+      complete(mobile)
+      return true
+    },
+  })
   const { run: submitMobile, pending } = useGuardedAction(
     async () => {
       const gap = formGap()
@@ -65,7 +85,7 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
         return
       }
       const byCode = isByCode.value
-      const mobile = local ? plainNumber(form.mobile) : internationalNumber(form.mobile, form.countryCodeText)
+      const mobile = numberToBind()
       const binding = local ? { mobile } : { mobile, phone_area: form.countryCodeText }
       const code = form.captcha
       if (!byCode && !(await confirmNumber())) return
@@ -79,19 +99,18 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
       }
       if (isHeld && !(await confirmMerge(own))) return
 
-      const answer = await (byCode
-        ? updateMobileApi({ ...binding, code })
-        : updateMobileByWechatAuthApi(binding))
-      if (answer.data === -1) {
+      const sent = await submit(
+        byCode ? updateMobileApi({ ...binding, code }) : updateMobileByWechatAuthApi(binding),
+      )
+      if (!sent) return
+      if (sent.answer.data === -1) {
         clearDevice()
         await showToast({ title: '合并账号成功，请重新登录' })
         // All pages show the account that is gone, whichever is in front.
         navPage('/user-info-page/login/login', 'reLaunch')
         return
       }
-      setUserInfoToCache({ mobile: binding.mobile })
-      showToast({ title: '绑定成功' })
-      finish(binding.mobile)
+      complete(mobile)
     },
     { log: '[account]绑定手机号失败' },
   )

@@ -1,12 +1,16 @@
+import { getAddBargainApi } from '@/api/bargain'
 import {
   addGoodToCartApi,
   addTangshiGoodToCartApi,
   clearStoreShoppingCartApi,
+  getStoreShoppingCartSpecGoodNumApi,
   type StoreCartStep,
   updateGoodCartApi,
 } from '@/api/store/shopping-cart'
 import type { Id } from '@/api/wire'
+import { appEvents } from '@/common/events'
 import type { AmountRequest } from '@/common/menu/menu-store'
+import { ApiError } from '@/utils/request'
 import type { StoreCartLine } from './types'
 
 // Guests at a table share its cart; whoever sits at none has their own. A table's cart knows steps only.
@@ -18,21 +22,99 @@ interface Cart {
   tableId?: Id
 }
 
-export const changeCart = (step: StoreCartStep) =>
-  isTable(step.tableId) ? addTangshiGoodToCartApi(step) : addGoodToCartApi({ ...step, tableId: '' })
+interface Line extends Cart {
+  goodsId: Id
+  optionId?: Id
+}
+
+/** Goods without a choice have "" or "0", and the last separator of a set meal may be missing. */
+const choiceOf = (optionId: Id = '') => String(optionId).trim().replace(/n$/, '') || '0'
+const cartKey = ({ sid, tableId }: Cart) => `${sid}/${isTable(tableId) ? tableId : ''}`
+const lineKey = (line: Line) => `${cartKey(line)}/${line.goodsId}/${choiceOf(line.optionId)}`
+
+/** Lines whose last change got no answer: the server may have made it. */
+const inDoubt = new Set<string>()
+export const isInDoubt = (line: Line) => inDoubt.has(lineKey(line))
+
+/** The carts as the user last saw them, for buttons that don't show what the cart holds */
+const seenCarts = new Map<string, StoreCartLine[]>()
+export const noteSeenCart = (cart: Cart, lines: StoreCartLine[]) => seenCarts.set(cartKey(cart), lines)
+appEvents.on('refresh_store', () => seenCarts.clear())
+
+/** Keeps to what the user sees now: what covers the cart asks when it opens. */
+export function seenAmounts(cart: Cart) {
+  const lines = seenCarts.get(cartKey(cart)) ?? []
+  return ({ goodsId, optionId }: Omit<Line, keyof Cart>) =>
+    lines.find(
+      line => String(line.goodId) === String(goodsId) && choiceOf(line.optionId) === choiceOf(optionId),
+    )?.num ?? 0
+}
+
+/** What the cart holds of a goods, by choice */
+export async function readAmounts({ sid, tableId }: Cart, goodsId: Id) {
+  const { cartOptions = {} } = await getStoreShoppingCartSpecGoodNumApi({ sid, goodsId, tableId })
+  return new Map(Object.entries(cartOptions).map(([optionId, { num }]) => [choiceOf(optionId), num]))
+}
+export const amountOf = (amounts: Map<string, number>, optionId?: Id) => amounts.get(choiceOf(optionId)) ?? 0
+
+async function send(line: Line, change: () => Promise<unknown>) {
+  try {
+    await change()
+  } catch (error) {
+    if (!(error instanceof ApiError && error.answered)) inDoubt.add(lineKey(line))
+    throw error
+  }
+}
+
+interface Step extends Line {
+  sign: '+' | '-'
+  num: number
+}
+
+/** Sends a step; on a line in doubt only what the cart still lacks of the amount that the user wants. */
+async function sendStep(
+  step: Step,
+  change: (num: number) => Promise<unknown>,
+  seen = seenAmounts(step)(step),
+) {
+  let { num } = step
+  if (isInDoubt(step)) {
+    const held = amountOf(await readAmounts(step, step.goodsId), step.optionId)
+    const done = step.sign === '+' ? held - seen : seen - held
+    num -= Math.max(0, done)
+    inDoubt.delete(lineKey(step))
+  }
+  if (num > 0) await send(step, () => change(num))
+}
+
+/** `seen` is the amount of the line on the screen when the user tapped, where there is one. */
+export const changeCart = (step: StoreCartStep, seen?: number) =>
+  sendStep(
+    step,
+    num =>
+      isTable(step.tableId)
+        ? addTangshiGoodToCartApi({ ...step, num })
+        : addGoodToCartApi({ ...step, num, tableId: '' }),
+    seen,
+  )
+
+export const addBargain = ({ sid, goods_id }: { sid: Id; goods_id: Id }) =>
+  sendStep({ sid, goodsId: goods_id, sign: '+', num: 1 }, async () => {
+    if (!(await getAddBargainApi({ sid, goods_id, option_id: '', sign: '+' })))
+      throw new ApiError({ code: 0, msg: '添加失败，请重试' })
+  })
 
 /** Makes a line hold `num` items instead of those that the user saw. */
 export async function setCartAmount({ sid, tableId }: Cart, line: AmountRequest, num: number) {
   const { goodsId, options_id, value } = line
-  if (!isTable(tableId)) return void (await updateGoodCartApi({ sid, goodsId, num, options_id }))
-  if (num === value) return
-  const sign = num > value ? '+' : '-'
-  const step = { sid, tableId, goodsId, optionId: options_id }
-  await addTangshiGoodToCartApi({ ...step, sign, num: Math.abs(num - value) })
+  const target = { sid, tableId, goodsId, optionId: options_id }
+  if (!isTable(tableId)) return send(target, () => updateGoodCartApi({ sid, goodsId, num, options_id }))
+  if (num !== value)
+    await changeCart({ ...target, sign: num > value ? '+' : '-', num: Math.abs(num - value) }, value)
 }
 
 export async function clearCart({ sid, tableId }: Cart, lines: StoreCartLine[]) {
   if (!isTable(tableId)) return void (await clearStoreShoppingCartApi({ sid }))
   for (const { goodId, optionId, num } of lines)
-    await addTangshiGoodToCartApi({ sid, tableId, goodsId: goodId, optionId, sign: '-', num })
+    await changeCart({ sid, tableId, goodsId: goodId, optionId, sign: '-', num }, num)
 }

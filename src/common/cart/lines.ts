@@ -30,7 +30,7 @@ function toStoreCartLine(line: CartLine, cartPrice: number): StoreCartLine {
     oldPrice: Number(line.old_price || price),
     cart_price: cartPrice,
     total_discount_price: Number(line.total_discount_price),
-    is_tuangouquan: line.is_tuangouquan === 1,
+    is_tuangouquan: Boolean(line.is_tuangouquan),
     tuangouquan_price: Number(line.tuangouquan_price) || 0,
     bargain_type: line.bargain_type || '',
     caigou_discount_price,

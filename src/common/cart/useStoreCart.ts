@@ -4,6 +4,7 @@ import type { Amount } from '@/api/wire'
 import { appEvents } from '@/common/events'
 import { toCents } from '@/common/money'
 import { type ApiError, isLoginExpired, toApiError } from '@/utils/request'
+import { noteSeenCart } from './changes'
 import { toStoreCartLines } from './lines'
 import { type CartTotals, countCart, countLines } from './rules'
 import type { StoreCartGroup, StoreCartProps } from './store-cart-props'
@@ -76,6 +77,7 @@ export function useStoreCart(props: StoreCartProps, onLoaded: (cartId?: number) 
       taken = load
       if (!Array.isArray(cart)) takeCart(cart)
       else takeSharedCarts(cart)
+      noteSeenCart({ sid, tableId }, shoppingCartData.data)
       steps.value = []
       is_loaded.value = true
       onLoaded(Array.isArray(cart) ? undefined : cart.id)

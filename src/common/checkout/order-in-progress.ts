@@ -1,5 +1,8 @@
 import { reactive } from 'vue'
 import type { Id } from '@/api/wire'
+import { clearUp } from '@/base/sent'
+import { findLostOrder, orderName } from './lost-order'
+import { STORE_ORDER } from './order-kinds'
 
 /** An order on its way from a store's cart; with `orderId` once it exists. */
 interface OrderInProgress {
@@ -20,6 +23,22 @@ export const startOrder = (sid: Id) => orders.set(String(sid), {})
 export function endOrder(sid: Id, orderId?: Id) {
   if (orderId) orders.set(String(sid), { orderId })
   else orders.delete(String(sid))
+}
+
+/** The app was opened anew after an order without an answer: the store page leads to what came of it. */
+export async function recoverOrder(sid: Id) {
+  try {
+    const orderId = await findLostOrder(STORE_ORDER, [sid])
+    if (orderId) endOrder(sid, orderId)
+  } catch (error) {
+    console.warn('[submit-order]查询订单失败', error)
+  }
+}
+
+/** The user has seen what came of it. */
+export function forgetOrder(sid: Id) {
+  endOrder(sid)
+  clearUp(orderName(STORE_ORDER, [sid]))
 }
 
 /** They are nobody's business but their user's. */

@@ -10,10 +10,11 @@ import {
 import * as mall from '@/api/order/mall'
 import type { Id } from '@/api/wire'
 import { centreUrl, TAKEOUT } from '@/common/order/centre/order-kinds'
+import type { Outgoing } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
 
 interface PlacedOrder {
-  id: number
+  id: Id
   sid: Id
   isCancelled: boolean
 }
@@ -22,7 +23,7 @@ interface PlacedOrder {
 export interface OrderKind<Order> {
   /** The payment counter's word for it */
   type: 'takeout' | 'one_touch' | 'mall'
-  send: (order: Order) => Promise<Id>
+  send: (order: Order) => Outgoing<Id>
   /** The user's newest orders */
   latest: () => Promise<PlacedOrder[]>
   detailUrl: (id: Id) => string
@@ -43,7 +44,7 @@ async function latestStoreOrders(): Promise<PlacedOrder[]> {
 
 export const STORE_ORDER: OrderKind<OrderSubmitRequest> = {
   type: 'takeout',
-  send: async order => (await submitOrderApi(order)).order_id,
+  send: order => submitOrderApi(order).map(({ order_id }) => order_id),
   latest: latestStoreOrders,
   detailUrl: id => pageUrl('/order-page/takeout-order-detail/index', { id }),
 }
@@ -51,13 +52,13 @@ export const STORE_ORDER: OrderKind<OrderSubmitRequest> = {
 /** What the guests of a table have put together */
 export const TABLE_ORDER: OrderKind<TableOrderRequest> = {
   ...STORE_ORDER,
-  send: async order => (await submitTangshiOrderApi(order)).order_id,
+  send: order => submitTangshiOrderApi(order).map(({ order_id }) => order_id),
 }
 
 /** One order for the user, one for each store in the list of orders. */
 export const SEVERAL_STORES_ORDER: OrderKind<OneTouchSubmitRequest> = {
   type: 'one_touch',
-  send: async order => (await submitOneTouchOrderApi(order)).order_id,
+  send: order => submitOneTouchOrderApi(order).map(({ order_id }) => order_id),
   latest: latestStoreOrders,
   detailUrl: id => pageUrl('/order-page/takeout-order-detail/index', { id, type: 'one_touch' }),
   foundUrl: () => centreUrl(TAKEOUT),
@@ -67,10 +68,10 @@ type PostOrder = Parameters<typeof mall.submitOrderApi>[0]
 
 export const POST_ORDER: OrderKind<PostOrder> = {
   type: 'mall',
-  send: async order => (await mall.submitOrderApi(order)).data.id,
+  send: order => mall.submitOrderApi(order).map(({ data }) => data.id),
   latest: async () =>
     (await mall.getOrderListApi({ page: 1 })).map(({ id, sid, status_code }) => ({
-      id: Number(id),
+      id,
       sid,
       isCancelled: status_code === 'cancel',
     })),

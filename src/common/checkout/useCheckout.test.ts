@@ -80,6 +80,7 @@ async function open(variant = CHECKOUT_PAGE, query = {}) {
 
 beforeEach(() => {
   vi.useFakeTimers()
+  localStorage.clear()
   vi.resetAllMocks()
   for (const level of ['error', 'warn'] as const) vi.spyOn(console, level).mockReturnValue()
   setTokenToCache('token')
@@ -128,7 +129,7 @@ it('orders once however often the button is tapped, at the price it shows', asyn
 
 it('says why the server refuses, and lets the user try again', async () => {
   const checkout = await open()
-  answers[SUBMIT] = () => Promise.reject({ code: 0, msg: '店铺已打烊', data: [] })
+  answers[SUBMIT] = () => Promise.reject(new ApiError({ code: 0, msg: '店铺已打烊' }))
   checkout.submitOrder()
   await settle()
   expect(showToast).toHaveBeenCalledWith({ title: '店铺已打烊' })
@@ -150,14 +151,49 @@ it('looks for the order after a lost answer before it sends another', async () =
 
   answers[ORDERS] = () => ({
     orders: [
-      { id: 78, sid: 7, status: 1 },
       { id: 70, sid: 7, status: 1 },
+      { id: 12, sid: 7, status: 1 },
     ],
   })
   checkout.submitOrder()
   await settle()
   expect(bodies(SUBMIT)).toHaveLength(1)
-  expect([checkout.submit.orderId.value, checkout.submit.showSelectPayWayModal.value]).toEqual([78, true])
+  expect([checkout.submit.orderId.value, checkout.submit.showSelectPayWayModal.value]).toEqual([12, true])
+})
+
+it.each([
+  ['prices the order when none was placed', [70], false],
+  ['opens the order that was placed after all', [70, 12], true],
+])('another try after a lost submit and a lost price %s', async (_, ids, opens) => {
+  const checkout = await open()
+  answers[SUBMIT] = lost
+  checkout.submitOrder()
+  await settle()
+  answers[PREVIEW] = lost
+  checkout.submitOrder()
+  await settle()
+  expect(checkout.isLost.value).toBe(true)
+
+  answers[PREVIEW] = () => previewOf()
+  answers[ORDERS] = () => ({ orders: ids.map(id => ({ id, sid: 7, status: 1 })) })
+  await checkout.retryPrice()
+  await settle()
+  expect([checkout.isLost.value, vi.mocked(replacePage).mock.calls.length]).toEqual([opens, opens ? 1 : 0])
+})
+
+it('opens the lost order when the checkout is opened anew and its cart is gone', async () => {
+  Object.assign(answers, { [SUBMIT]: lost })
+  const checkout = await open()
+  answers[ORDERS] = lost
+  checkout.submitOrder()
+  await settle()
+
+  answers[ORDERS] = () => ({ orders: [{ id: 12, sid: 7, status: 1 }] })
+  answers[PREVIEW] = () => Promise.reject(new ApiError({ code: 0, msg: '购物车是空的' }))
+  vi.mocked(showModal).mockClear()
+  await open()
+  expect(replacePage).toHaveBeenCalledExactlyOnceWith(page, '/order-page/takeout-order-detail/index?id=12')
+  expect(showModal).not.toHaveBeenCalled()
 })
 
 it('shows the price of the newest choices, whatever order the answers arrive in', async () => {

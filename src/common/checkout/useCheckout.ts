@@ -42,20 +42,21 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
   const { special_delivery_status, loadNotice } = useDeliveryNotice()
   const showConcat = ref(false)
 
-  const { submit, isPricing, isLost, obstacle, priceOrder, giveUp, isAwaitingLogin } = usePricedOrder({
-    kind: STORE_ORDER,
-    sids: () => [optionsData.value.sid],
-    price: getOrderPreInfoApi,
-    request: choices.previewRequest,
-    whenReady: () => visits.whenReady(),
-    onAnswer: applyPreview,
-    onRefused: onPriced,
-    mend: () => visits.leaveDeletedAddress(),
-    terms: choices.terms,
-    order: choices.submitRequest,
-    buysPack: () => benefits.pack.value !== null,
-    progress: { start: startOrder, end: endOrder },
-  })
+  const { submit, isPricing, isLost, obstacle, priceOrder, retryPrice, giveUp, isAwaitingLogin } =
+    usePricedOrder({
+      kind: STORE_ORDER,
+      sids: () => [optionsData.value.sid],
+      price: getOrderPreInfoApi,
+      request: choices.previewRequest,
+      whenReady: () => visits.whenReady(),
+      onAnswer: applyPreview,
+      onRefused: onPriced,
+      mend: () => visits.leaveDeletedAddress(),
+      terms: choices.terms,
+      order: choices.submitRequest,
+      buysPack: () => benefits.pack.value !== null,
+      progress: { start: startOrder, end: endOrder },
+    })
   const post = usePostOrder({
     entry: optionsData,
     addressId: addresses.currentSelectAddressId,
@@ -204,6 +205,7 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     isClothes,
     isSubmitOrder,
     getPageData,
+    retryPrice,
     pageLoad,
     orderTypeSwitchChangeEvent,
     openAddresses,

@@ -1,4 +1,4 @@
-import { computed, type Ref, ref, shallowRef } from 'vue'
+import { computed, markRaw, type Ref, ref, shallowRef } from 'vue'
 import {
   type DiscountCardOption,
   getCardListApi,
@@ -9,9 +9,7 @@ import {
 } from '@/api/discount-card'
 import type { Amount, Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
-import { NEW_ORDER, useSingleSubmit } from '@/base/useSingleSubmit'
-import { takeTngOrder } from '@/common/pay/tng-return'
-import { onShow } from '@/platform/page-hooks'
+import { useBillPayment } from '@/common/pay/useBillPayment'
 import { showModal } from '@/utils/toast'
 import { cardSaving } from './amount'
 
@@ -50,8 +48,6 @@ export function useDiscountCards({
     return asksForTakeout.value ? 1 : -1
   })
   const selectDataIndexIndividual = ref<Id | null>(null)
-  const orderCardId = ref<Id>('')
-  const showSelectPayCardModal = ref(false)
 
   const rateOf = (row: StoreDiscount) =>
     Number(is_takeout.value === 0 ? row.in_store_discount : row.takeout_discount)
@@ -97,7 +93,15 @@ export function useDiscountCards({
     selectDataIndexIndividual.value = selectDataIndexIndividual.value === id ? null : id
   }
 
-  const submitOnce = useSingleSubmit(NEW_ORDER)
+  const bill = useBillPayment({
+    orderType: 'discount_card',
+    create: (order: { discount_card_id: Id }) => postCreateOrderApi(order).map(({ data }) => data.id),
+    // After a wallet too: the user's cards tell whether there is a new one.
+    paid() {
+      onRateChange()
+      loadCards()
+    },
+  })
   /** Asks whether to buy the chosen card, and opens its payment. */
   const { run: buyCard } = useGuardedAction(
     async () => {
@@ -105,24 +109,10 @@ export function useDiscountCards({
       if (discount_card_id === null) return
       const isWanted = await showModal({ title: '', content: '是否购买超实惠省钱卡', showCancel: true })
       selectDataIndexIndividual.value = null
-      if (!isWanted) return
-      const created = await submitOnce(() => postCreateOrderApi({ discount_card_id }))
-      if (!created) return
-      orderCardId.value = created.answer.data.id
-      showSelectPayCardModal.value = true
+      if (isWanted) await bill.pay({ discount_card_id })
     },
     { log: '[discount-card]购买省钱卡失败' },
   )
-
-  function successPayCardEvent() {
-    showSelectPayCardModal.value = false
-    onRateChange()
-    loadCards()
-  }
-  // Back from a wallet: the user's cards tell whether there is a new one.
-  onShow(() => {
-    if (showSelectPayCardModal.value && takeTngOrder('discount_card')) successPayCardEvent()
-  })
 
   return {
     packageDataIndividual,
@@ -131,11 +121,9 @@ export function useDiscountCards({
     asksForTakeout,
     is_takeout,
     selectDataIndexIndividual,
-    orderCardId,
-    showSelectPayCardModal,
+    bill: markRaw(bill),
     loadCards,
     selectDiscountsIndividual,
     buyCard,
-    successPayCardEvent,
   }
 }

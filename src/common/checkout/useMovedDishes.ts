@@ -4,6 +4,7 @@ import { useOwnPage } from '@/base/useOwnPage'
 import { TABLE_ORDER } from './order-kinds'
 
 const DINE_IN = 3
+const COMPLETED = 5
 const CANCELLED = 6
 
 /** The open order that took over the dishes of a closed one; undefined when there is none. */
@@ -12,9 +13,13 @@ async function findNewOrder(id: Id) {
   const rows = orders.map(row => ({ ...row, id: row.id || row.aid || 0 }))
   const own = rows.find(row => String(row.id) === String(id))
   if (own?.status !== CANCELLED || own.order_type !== DINE_IN) return undefined
-  return rows.find(
-    row => row.id > own.id && row.sid === own.sid && row.order_type === DINE_IN && row.status !== CANCELLED,
+  const open = rows.filter(
+    ({ sid, order_type, status }) => sid === own.sid && order_type === DINE_IN && status < COMPLETED,
   )
+  // What a table has not paid is one order. Once another guest has paid it, its time tells it from earlier rounds.
+  const { addtime: closedFrom } = own
+  const isLater = ({ addtime = '' }) => closedFrom !== undefined && addtime >= closedFrom
+  return open.find(({ is_pay }) => !is_pay) ?? open.find(isLater)
 }
 
 /**

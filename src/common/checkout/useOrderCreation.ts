@@ -1,8 +1,10 @@
 import type { Id } from '@/api/wire'
+import { clearUp, mayBeDone, nextStep, send } from '@/base/sent'
 import type { OwnPage } from '@/base/useOwnPage'
 import { usePage } from '@/platform/page-hooks'
 import { toApiError } from '@/utils/request'
 import { showLoading, showModal, showToast } from '@/utils/toast'
+import { findLostOrder, orderName } from './lost-order'
 import type { OrderKind } from './order-kinds'
 
 /** No answer came; the message says what is known of the order. */
@@ -26,43 +28,42 @@ const UNANSWERED = '上次提交没有得到答复，订单可能已经生成'
  * Creates one order, however often it is tried: after a lost answer the user's orders are looked through
  * before anything is sent again. Where they can't tell, the user is asked.
  */
-export function useOrderCreation<Order>({ send, latest }: OrderKind<Order>) {
+export function useOrderCreation<Order>(kind: OrderKind<Order>, sids: () => Id[]) {
   const page = usePage()
-  /** The user's newest order before this one; unknown while the list of orders doesn't come */
-  let lastOrderId: number | undefined
-  let isAskingLast = false
-  /** An order was sent, and not refused. */
+  const what = () => orderName(kind, sids())
+  /** The user's orders before this one; unknown while the list of orders doesn't come */
+  let earlier: string[] | undefined
+  let isAskingEarlier = false
+  /** An order was sent on this visit, and not refused. */
   let mayExist = false
 
-  /** A new cart, whose order will be newer than all there are. */
+  /** A new cart, whose order the list doesn't have yet. */
   function start() {
     mayExist = false
-    lastOrderId = undefined
-    findLastOrder()
+    earlier = undefined
+    listEarlier()
   }
 
-  async function findLastOrder() {
-    if (isAskingLast || lastOrderId !== undefined) return
-    isAskingLast = true
+  async function listEarlier() {
+    if (isAskingEarlier || earlier) return
+    isAskingEarlier = true
     try {
-      const orders = await latest()
+      const orders = await kind.latest()
       // A list that comes after the order was sent may hold it already.
-      if (!mayExist) lastOrderId = Math.max(0, ...orders.map(({ id }) => id))
+      if (!mayExist) earlier = orders.map(({ id }) => String(id))
     } catch (error) {
       console.warn('[submit-order]获取订单列表失败', error)
     } finally {
-      isAskingLast = false
+      isAskingEarlier = false
     }
   }
 
-  async function findOrder(sids: Id[], after: number): Promise<CreatedOrder | undefined> {
+  /** As `findLostOrder`, before the user's eyes */
+  async function findLost() {
+    if (nextStep(what()).do !== 'ask') return undefined
     const endLoading = showLoading({ title: '网络不稳定，正在确认订单', mask: true }, page)
     try {
-      const stores = sids.map(Number)
-      const created = (await latest()).find(
-        ({ id, sid, isCancelled }) => id > after && stores.includes(Number(sid)) && !isCancelled,
-      )
-      return created && { id: created.id, isFound: true }
+      return await findLostOrder(kind, sids())
     } catch (error) {
       console.error('[submit-order]查询订单失败', error)
       throw new LostAnswer(
@@ -73,39 +74,53 @@ export function useOrderCreation<Order>({ send, latest }: OrderKind<Order>) {
     }
   }
 
-  const maySendAgain = () =>
-    showModal(
-      { title: '提示', content: `${UNANSWERED}。再次提交将重新下单，是否继续？`, showCancel: true },
-      page,
-    )
+  function take(id: Id): CreatedOrder {
+    clearUp(what())
+    return { id, isFound: true }
+  }
+
+  const maySendAgain = (fact: string) =>
+    showModal({ title: '提示', content: `${fact}。再次提交将重新下单，是否继续？`, showCancel: true }, page)
 
   /** `prepare` has the last word on what is ordered; undefined: nothing, after all. */
-  async function createOrder(
-    sids: Id[],
-    prepare: () => Promise<Order | undefined>,
-  ): Promise<CreatedOrder | undefined> {
-    if (mayExist) {
-      const earlier = lastOrderId !== undefined && (await findOrder(sids, lastOrderId))
-      if (earlier) return earlier
-      if (lastOrderId === undefined && !(await maySendAgain())) return undefined
+  async function createOrder(prepare: () => Promise<Order | undefined>): Promise<CreatedOrder | undefined> {
+    if (nextStep(what()).do === 'wait') {
+      showToast({ title: '正在提交，请稍候' })
+      return undefined
     }
+    const lost = await findLost()
+    if (lost && mayExist) return take(lost)
+    if (lost === null && !(await maySendAgain(UNANSWERED))) return undefined
+    // Since that visit the cart has been filled again, or the server has yet to empty it.
+    if (lost && !(await maySendAgain('上次提交的订单已经生成'))) return take(lost)
     // Asked beside the price: nobody waits for it.
-    findLastOrder()
+    listEarlier()
     const order = await prepare()
     if (!order) return undefined
     mayExist = true
     try {
-      return { id: await send(order), isFound: false }
+      return { id: await send({ what: what(), details: earlier }, kind.send(order)), isFound: false }
     } catch (error) {
       // The order may have been created all the same: the answer was lost, not refused.
-      mayExist = !toApiError(error).answered
+      mayExist = mayBeDone(error)
       if (!mayExist) throw error
-      if (lastOrderId === undefined) throw new LostAnswer(`${UNANSWERED}，请先查看订单，以免重复下单`)
-      const created = await findOrder(sids, lastOrderId)
-      if (created) return created
+      const created = await findLost()
+      if (created === null) throw new LostAnswer(`${UNANSWERED}，请先查看订单，以免重复下单`)
+      if (created) return take(created)
       throw new LostAnswer('网络中断，订单没有提交成功，请重试')
     }
   }
 
-  return { start, createOrder, mayExist: () => mayExist }
+  /** An order whose answer was lost, and whose cart it has emptied */
+  async function recover(): Promise<Id | undefined> {
+    try {
+      const id = await findLost()
+      return id ? take(id).id : undefined
+    } catch {
+      // It has been logged; the page says what it would say without an earlier order.
+      return undefined
+    }
+  }
+
+  return { start, createOrder, recover, mayExist: () => mayExist }
 }

@@ -2,9 +2,10 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { getTakeoutOrderDetailApi } from '@/api/order'
 import { cancelOrderApi } from '@/api/order/operation'
+import { forgetUnderWay } from '@/base/sent'
 import { rememberTngOrder } from '@/common/pay/tng-return'
 import { replaceAddress } from '@/platform/pages'
-import { ApiError } from '@/utils/request'
+import { ApiError, outgoing } from '@/utils/request'
 import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import { setTokenToCache } from '@/utils/user-cache'
@@ -29,7 +30,12 @@ const latest = vi.fn<() => Promise<{ id: number; sid: number; isCancelled: boole
 function start() {
   const submit = effectScope().run(() =>
     useOrderSubmit({
-      kind: { type: 'takeout', send, latest, detailUrl: id => `/order?id=${id}` },
+      kind: {
+        type: 'takeout',
+        send: order => outgoing(() => send(order)),
+        latest,
+        detailUrl: id => `/order?id=${id}`,
+      },
       sids: () => [7],
       prepare: async () => ({}),
       onRefusal: () => {},
@@ -43,6 +49,8 @@ function start() {
 
 beforeEach(() => {
   vi.resetAllMocks()
+  localStorage.clear()
+  forgetUnderWay()
   for (const level of ['error', 'warn'] as const) vi.spyOn(console, level).mockReturnValue()
   setTokenToCache('token')
   send.mockResolvedValue(77)

@@ -1,6 +1,7 @@
 import { onScopeDispose, type Reactive, ref } from 'vue'
 import { cancelOrderApi } from '@/api/order/operation'
 import type { Id } from '@/api/wire'
+import { settleOrder } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { forgetEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
@@ -53,18 +54,17 @@ export function useOrderSubmit<Order>({
     isClosed = true
   })
 
-  const creation = useOrderCreation(kind)
+  const creation = useOrderCreation(kind, sids)
 
   /** The order exists from here on: a further tap only opens its payment again. */
   const { run: _submitOrder, pending: isShowSub } = useGuardedAction(async () => {
     if (!orderId.value) {
       /** Where an order is paid that was found again in parts */
       let partsUrl: string | undefined
-      const stores = sids()
-      const [first = 0] = stores
+      const [first = 0] = sids()
       progress?.start(first)
       try {
-        const created = await creation.createOrder(stores, prepare)
+        const created = await creation.createOrder(prepare)
         orderId.value = created?.id ?? 0
         if (created?.isFound) partsUrl = kind.foundUrl?.()
       } catch (error) {
@@ -105,6 +105,7 @@ export function useOrderSubmit<Order>({
   async function cancellationOrder() {
     try {
       await cancelOrderApi(orderId.value)
+      settleOrder(asPayable())
       own.replace('/pages/index/index')
     } catch (error) {
       console.error('[order-cancel]取消订单失败', error)
@@ -134,6 +135,13 @@ export function useOrderSubmit<Order>({
     else if (isFromWallet) leave()
   }
 
+  /** The cart is empty, for the answer to its order was lost on an earlier visit: true when that one opens. */
+  async function openLostOrder() {
+    const id = await creation.recover()
+    if (id) leave(kind.foundUrl?.() ?? kind.detailUrl(id))
+    return Boolean(id)
+  }
+
   /** A new visit, with a new cart. */
   function start() {
     orderId.value = 0
@@ -156,6 +164,7 @@ export function useOrderSubmit<Order>({
     /** The counter takes no payment any more: the time is up, or the order is cancelled. */
     refusedPayEvent: () => leave(),
     followOrder,
+    openLostOrder,
     start,
     /** The cart may have become an order: there is nothing left to price. */
     mayExist: creation.mayExist,

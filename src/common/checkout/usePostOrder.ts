@@ -34,7 +34,7 @@ export function usePostOrder({
     remark: note.value,
   })
 
-  const { submit, isPricing, isLost, obstacle, priceOrder } = usePricedOrder({
+  const { submit, isPricing, isLost, obstacle, priceOrder, retryPrice } = usePricedOrder({
     kind: POST_ORDER,
     sids: () => [entry.value.sid],
     price: getOrderPreInfoApi,
@@ -94,6 +94,7 @@ export function usePostOrder({
     isReady,
     open,
     priceOrder,
+    retryPrice,
     submitOrder,
   }
 }

@@ -67,9 +67,14 @@ export function usePricedOrder<Asked, Answer, Order>({
     console.error('[submit-order]获取订单预信息失败', error)
     onRefused()
     // A lost connection costs nothing that was chosen: the screen offers another try.
-    if (isLost.value || (await mend())) return
+    if (isLost.value || (await submit.openLostOrder()) || (await mend())) return
     clearSubmitOrderChooseAddressId()
     giveUp(toApiError(error).msg)
+  }
+
+  /** After a lost submit the cart may have become an order: it opens, and anything else has its price. */
+  async function retryPrice() {
+    if (!(await submit.openLostOrder())) priceOrder()
   }
 
   /**
@@ -91,6 +96,7 @@ export function usePricedOrder<Asked, Answer, Order>({
     isLost,
     obstacle,
     priceOrder,
+    retryPrice,
     giveUp,
     /** There will be a price once the user has logged in. */
     isAwaitingLogin: () => isAwaitingLogin.value,

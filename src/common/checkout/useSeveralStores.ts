@@ -149,23 +149,24 @@ export function useSeveralStores() {
     max_delivery_fee_sid: answer.value?.max_delivery_fee_sid,
   })
 
-  const { submit, isPricing, isLost, obstacle, priceOrder, giveUp, isAwaitingLogin } = usePricedOrder({
-    kind: SEVERAL_STORES_ORDER,
-    sids: () => sids.value,
-    price: priceStores,
-    request: previewRequest,
-    whenReady: () => visits.whenReady(),
-    onAnswer: applyPreview,
-    mend: () => visits.leaveDeletedAddress(),
-    terms: () =>
-      [
-        amounts.value.paidPrice,
-        isDelivery.value && addresses.delivery.value?.id,
-        times.agreedTime(),
-        isComplete.value,
-      ].join(),
-    order: submitRequest,
-  })
+  const { submit, isPricing, isLost, obstacle, priceOrder, retryPrice, giveUp, isAwaitingLogin } =
+    usePricedOrder({
+      kind: SEVERAL_STORES_ORDER,
+      sids: () => sids.value,
+      price: priceStores,
+      request: previewRequest,
+      whenReady: () => visits.whenReady(),
+      onAnswer: applyPreview,
+      mend: () => visits.leaveDeletedAddress(),
+      terms: () =>
+        [
+          amounts.value.paidPrice,
+          isDelivery.value && addresses.delivery.value?.id,
+          times.agreedTime(),
+          isComplete.value,
+        ].join(),
+      order: submitRequest,
+    })
   const visits = useOrderVisits({
     addresses,
     submit: () => submit,
@@ -268,6 +269,7 @@ export function useSeveralStores() {
     submit,
     pageLoad,
     getPageData,
+    retryPrice,
     orderTypeSwitchChangeEvent,
     switchInStoreModeEvent,
     handleAddressClickEvent,

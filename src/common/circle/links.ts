@@ -5,7 +5,8 @@ import { offerPage } from '@/utils/share'
 
 export const openPost = (id: Id) => navPage(pageUrl('/circle-page/detail/index', { id }))
 export const openBlogger = (uid: Id) => navPage(pageUrl('/circle-page/blogger/index', { id: uid }))
-export const openOwnPosts = () => navPage(pageUrl('/circle-page/blogger/index', { self: 1 }))
+export const OWN_POSTS = '/circle-page/blogger/index?self=1'
+export const openOwnPosts = () => navPage(OWN_POSTS)
 
 /** Writes a new post in a circle. */
 export const openPublishing = ({ id, title }: Pick<CircleCategory, 'id' | 'title'>) =>

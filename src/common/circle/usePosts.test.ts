@@ -21,7 +21,7 @@ const publish = (content: string) =>
   postNewBlogApi({
     ...{ content, cate_id: 13, imgs: ['/uploads/a.jpg'], address: '茨厂街', lat: 3.14, lng: 101.69 },
     ...{ video_url: '', video_cover: '', file_type: 0, store_id: '' },
-  })
+  }).transmit()
 
 async function openFeed(cate_id: number, search_condition: PostOrder) {
   const posts = effectScope().run(() =>

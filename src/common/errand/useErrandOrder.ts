@@ -78,14 +78,13 @@ export function useErrandOrder(form: ErrandForm, { choices, fields, obstacle, qu
 
   const payment = useBillPayment({
     orderType: 'errander',
-    create: async (wanted: ErranderOrderForm) => (await submitErranderOrderApi(wanted)).data,
+    create: (wanted: ErranderOrderForm) => submitErranderOrderApi(wanted).map(({ data }) => data),
     paid: leave,
     left: leave,
     unanswered: { records: centreUrl(ERRAND) },
   })
-  /** Paid or not, the order is on its own page from here on. */
+  /** Paid or not, the order has a page of its own. */
   function leave(id: Id): void {
-    payment.forget()
     form.clear()
     offers.value = []
     packetId.value = 0
@@ -102,7 +101,7 @@ export function useErrandOrder(form: ErrandForm, { choices, fields, obstacle, qu
     if (toast) return void showToast({ title: toast })
     // Nobody orders at a price that the server has yet to name.
     if (quote && !quote.isKnown.value) return void (quote.pending.value || quote.load())
-    await payment.pay(order())
+    await payment.pay(order(), [form.pickup.point.value, form.delivery.point.value])
   }
 
   return { packets, choosePacket, loadPackets, order, lines, total, quote, payment, submit }

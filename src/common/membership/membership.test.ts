@@ -25,7 +25,7 @@ beforeEach(() => {
 
 async function orderMonth() {
   const { mealRedpacket } = await getMealRedpacket()
-  const { id } = (await createOrderTcRedpacket({ mealRedpacket_id: mealRedpacket?.id ?? 0 })).data
+  const { id } = (await createOrderTcRedpacket({ mealRedpacket_id: mealRedpacket?.id ?? 0 }).transmit()).data
   return { id, bills: findBills(platform, 'mealRedpacket', Number(id)) }
 }
 

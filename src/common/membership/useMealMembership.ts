@@ -9,6 +9,7 @@ import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { paymentOutcome } from '@/common/pay/outcome'
 import { type PaymentEnding, useBillPayment } from '@/common/pay/useBillPayment'
+import type { Outgoing } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { AWAITED, celebrate, WELCOME } from './celebrate'
 import { giveUp } from './give-up'
@@ -18,14 +19,14 @@ const ORDER_TYPE = 'mealRedpacket'
 const ENDED = 2
 
 function usePurchase<Choice extends object>(
-  createOrder: (choice: Choice) => Promise<{ data: { id: Id } }>,
+  createOrder: (choice: Choice) => Outgoing<{ data: { id: Id } }>,
   thanks: string,
   reload: () => unknown,
 ) {
   const own = useOwnPage()
   const bill = useBillPayment({
     orderType: ORDER_TYPE,
-    create: async (choice: Choice) => (await createOrder(choice)).data.id,
+    create: (choice: Choice) => createOrder(choice).map(({ data }) => data.id),
     paid: (_, isSure) => void celebrate(own, isSure ? thanks : AWAITED),
     left,
     oneTry: true,

@@ -26,7 +26,7 @@ export const toGoodsItem = (row: GoodsRow): GoodsItem => ({
   min: 0,
   max: row.total || 0,
   buy_limit: row.buy_limit || 0,
-  is_tuangouquan: row.is_tuangouquan === 1,
+  is_tuangouquan: Boolean(row.is_tuangouquan),
   is_api: row.is_api || 0,
   brand: row.brand || '',
   storeCode: row.storeCode || '',

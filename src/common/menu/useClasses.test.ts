@@ -80,6 +80,6 @@ it('offers a larger red packet once: after the exchange it belongs to the store'
     sid: 6,
     redpacket_id: redpacket?.id ?? 0,
     mealRedpacket_id: exchange?.redpacketid ?? 0,
-  })
+  }).transmit()
   expect((await checkExchangeApi(6)).data).toBe(0)
 })

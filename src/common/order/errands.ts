@@ -4,18 +4,19 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { sumMoney } from '@/common/money'
 import { askCounter } from '@/common/pay/counter'
+import { useOrderPayment } from '@/common/pay/useBillPayment'
 import { pageUrl } from '@/utils/route'
-import { cancelOrder, confitmErranderOrder } from './erranderOrderOperation'
+import { cancelOrder, cancelUnpaidErrand, confitmErranderOrder } from './erranderOrderOperation'
+import { isPaid } from './order-texts'
 import type { OrderStep } from './orderOperation'
-import { useOrderPayment } from './useOrderPayment'
 
 const CANCELLED = 4
 
 export const errandUrl = (id: Id) => pageUrl('/order-page/errander-order-detail/index', { id })
 
 /** The order's own answer lacks its amount: the counter names it to those who still have to pay. */
-async function amountDue(id: string, { is_pay, status }: ErrandOrder): Promise<Amount | undefined> {
-  if (is_pay === 1 || status === CANCELLED) return undefined
+async function amountDue(id: string, order: ErrandOrder): Promise<Amount | undefined> {
+  if (isPaid(order) || order.status === CANCELLED) return undefined
   try {
     return (await askCounter({ id, orderType: 'errander' })).order.fee
   } catch (error) {
@@ -65,7 +66,7 @@ interface Errand {
 /** What the user can do with an errand. `changed`: load it again; `paid`: the payment has ended, either way. */
 export function useErrandSteps(changed: () => unknown, paid: (id: Id) => void) {
   const own = useOwnPage()
-  const payment = useOrderPayment('errander', paid, paid)
+  const payment = useOrderPayment({ orderType: 'errander', paid, left: paid })
 
   /** What a paid errand costs to give up is asked for anew: a rider may have set out since. */
   const { run: cancelPaid } = useGuardedAction(
@@ -79,14 +80,14 @@ export function useErrandSteps(changed: () => unknown, paid: (id: Id) => void) {
     { log: '[order-cancel]取消订单失败', failure: '取消订单失败, 请重试' },
   )
 
-  function stepsOf({ id, status, is_pay }: Errand): OrderStep[] {
-    const isPaid = is_pay === 1
-    const cancel = isPaid
+  function stepsOf(errand: Errand): OrderStep[] {
+    const { id, status } = errand
+    const cancel = isPaid(errand)
       ? { text: '取消订单', run: () => cancelPaid(id) }
-      : { text: '取消支付', run: () => cancelOrder(id, changed) }
+      : { text: '取消支付', run: () => cancelUnpaidErrand(id, changed, own.ask) }
     const confirm = { text: '确认收货', isMain: true, run: () => confitmErranderOrder(id, changed) }
     // A rider may set out, and even arrive, before the user has paid.
-    const pay = isPaid ? [] : [{ text: '立即支付', isMain: true, run: () => payment.pay({ id }) }]
+    const pay = isPaid(errand) ? [] : [{ text: '立即支付', isMain: true, run: () => payment.payOrder(id) }]
     if (status === 1) return [cancel, ...pay]
     if (status === 2) return [cancel, confirm, ...pay]
     return status === 3 ? pay : []

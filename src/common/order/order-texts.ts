@@ -13,14 +13,16 @@ export function ownStatusText({ status, is_clothes, delivery_status_cn, custom_s
   return (is_clothes === 1 && status === 4 && delivery_status_cn) || custom_status_text || ''
 }
 
+/** Only 0 is unpaid: 2 is paid as well. */
+export const isPaid = ({ is_pay = 0 }: { is_pay?: number }) => is_pay > 0
+
 /** An order that was placed, and neither paid, completed nor cancelled since */
-export const isPayable = ({ is_pay, status }: { is_pay: number; status: number }) =>
-  is_pay !== 1 && status < 5
+export const isPayable = (order: { is_pay: number; status: number }) => !isPaid(order) && order.status < 5
 
 /** What gives an order back that the store has not yet accepted. */
-export function cancelText({ is_pay, refund_status }: { is_pay: number; refund_status?: number }) {
-  if (is_pay !== 1) return '取消支付'
-  return refund_status === 1 ? '退款申请中' : '取消订单'
+export function cancelText(order: { is_pay: number; refund_status?: number }) {
+  if (!isPaid(order)) return '取消支付'
+  return order.refund_status === 1 ? '退款申请中' : '取消订单'
 }
 
 interface ServiceStatus {

@@ -3,7 +3,7 @@ import type { Amount, Id } from '@/api/wire'
 import type { FeeLine } from '@/common/checkout/fee-lines'
 import { isShownLine, PSEUDO_GOODS } from '@/common/goods/pseudo-goods'
 import { twoDecimals } from '@/common/money'
-import { ownStatusText } from './order-texts'
+import { isPaid, ownStatusText } from './order-texts'
 import { orderStatusValueTow } from './orderStatus'
 
 export const DELIVERY = 1
@@ -14,7 +14,7 @@ export const DINE_IN = 3
 export const toAmount = (value?: Amount | null) => Number(value) || 0
 
 export const isMealFinished = ({ order, is_finishMeal }: StoreOrderDetail) =>
-  order.order_type === DINE_IN && is_finishMeal === 1
+  order.order_type === DINE_IN && Boolean(is_finishMeal)
 
 export const statusText = (detail: StoreOrderDetail) =>
   ownStatusText({
@@ -35,8 +35,8 @@ export function statusTips({ order, log }: StoreOrderDetail) {
 
 /** The way of a paid order to the user, and how far it has come; null for an order that goes no such way. */
 export function progress(detail: StoreOrderDetail) {
-  const { status, is_pay, order_type } = detail.order
-  if (status === 6 || is_pay !== 1 || detail.is_clothes === 1 || isMealFinished(detail)) return null
+  const { status, order_type } = detail.order
+  if (status === 6 || !isPaid(detail.order) || detail.is_clothes === 1 || isMealFinished(detail)) return null
   const steps = order_type === DELIVERY ? ['接单', '备货', '配送', '送达'] : ['接单', '备货', '完成']
   const last = steps.length - 1
   return { steps, reached: status === 5 ? last : Math.min([0, 0, 1, 1, 2][status] ?? 0, last - 1) }

@@ -1,13 +1,23 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { cancelOrderApi, getTakeoutOrderListApi, type StoreOrderRow } from '@/api/order'
+import {
+  cancelOrderApi,
+  getTakeoutOrderDetailApi,
+  getTakeoutOrderListApi,
+  type StoreOrderDetail,
+  type StoreOrderRow,
+} from '@/api/order'
+import { doubtOf, setDoubt } from '@/base/sent'
 import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
+import { isPayable } from './order-texts'
 import { toTakeoutOrderRow } from './takeout-order-row'
 import { useOrderCancel } from './useOrderCancel'
 import { useTakeoutOrders } from './useTakeoutOrders'
 
 vi.mock('@/api/order')
 vi.mock('@/utils/toast')
+vi.mock('@/utils/auth', () => ({ isLoggedIn: () => true }))
+vi.mock('@/platform/page-hooks', async load => ({ ...(await load<object>()), usePage: () => ({}) }))
 vi.mock('@/utils/route', async load => ({ ...(await load<object>()), navPage: vi.fn() }))
 
 beforeEach(() => {
@@ -66,7 +76,8 @@ it('keeps its place on a refresh and asks for no page twice', async () => {
   expect([asked(), items.value.length, status.value]).toEqual([[3], 24, 'nomore'])
 })
 
-const cancel = () => useOrderCancel({ pending: '退款申请中', question: '取消？' })
+const changed = vi.fn()
+const cancel = () => useOrderCancel({ pending: '退款申请中', question: '取消？', changed })
 const unpaid = { id: 7, is_pay: 0 }
 
 it('cancels an unpaid order only with the agreement of user and server', async () => {
@@ -78,6 +89,42 @@ it('cancels an unpaid order only with the agreement of user and server', async (
   expect(await cancel()(unpaid)).toBe(false)
   expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '订单已支付' })
   expect(await cancel()(unpaid)).toBe(true)
+})
+
+const detailOf = (is_pay: number): StoreOrderDetail => ({
+  order: { id: 7, ordersn: 'a', serial_sn: '1', status: 1, is_pay, order_type: 1 },
+  store: { id: 1, title: '店', telephone: '1', address: '', logo: '' },
+})
+
+it.each([
+  ['is paid after all', 1, true, false],
+  ['is kept for the money that may come', 0, false, false],
+  ['is given up all the same', 0, true, true],
+])('asks about money on its way before an order goes: it %s', async (_, is_pay, agrees, isCancelled) => {
+  const order = { id: 7, orderType: 'takeout' }
+  setDoubt(order, 'wallet')
+  vi.mocked(getTakeoutOrderDetailApi).mockResolvedValue(detailOf(is_pay))
+  vi.mocked(showModal).mockResolvedValueOnce(true).mockResolvedValue(agrees)
+  expect(await cancel()(unpaid)).toBe(isCancelled)
+  expect(vi.mocked(cancelOrderApi).mock.calls.length).toBe(isCancelled ? 1 : 0)
+  expect(vi.mocked(showModal).mock.calls.length).toBe(is_pay ? 1 : 2)
+  // The page still calls it unpaid.
+  expect(changed).toHaveBeenCalledOnce()
+  expect(doubtOf(order)).toBe('wallet')
+  setDoubt(order, '')
+})
+
+it('never cancels as unpaid what was paid together with other orders', async () => {
+  expect(await cancel()({ id: 7, is_pay: 2 })).toBe(false)
+  expect(cancelOrderApi).not.toHaveBeenCalled()
+})
+
+it.each([
+  [0, true],
+  [1, false],
+  [2, false],
+])('asks for the money of an order with is_pay %i: %s', (is_pay, isDue) => {
+  expect(isPayable({ is_pay, status: 1 })).toBe(isDue)
 })
 
 it.each([

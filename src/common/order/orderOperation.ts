@@ -1,6 +1,8 @@
 import type { Id } from '@/api/wire'
+import { type SentOrder, settleOrder } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import type { OwnPage } from '@/base/useOwnPage'
+import { mayCancel } from '@/common/pay/order-doubts'
 import { navPage, pageUrl } from '@/utils/route'
 import { showLoading, showModal } from '@/utils/toast'
 
@@ -14,6 +16,33 @@ export interface OrderStep {
 
 type Ask = OwnPage['ask']
 
+async function covered(call: () => Promise<unknown>) {
+  const endLoading = showLoading({ mask: true })
+  try {
+    await call()
+  } finally {
+    endLoading()
+  }
+}
+
+interface Cancellation {
+  ask: Ask
+  call: () => Promise<unknown>
+  /** Loads the order anew, also when it stays: it may be paid after all. */
+  changed?: () => void
+}
+
+/** Every unpaid order is cancelled here: money for it may be on its way. True once the server has cancelled it. */
+export async function cancelUnpaid(order: SentOrder, { ask, call, changed }: Cancellation) {
+  const isGivenUp = await mayCancel(order, ask)
+  if (isGivenUp) {
+    await covered(call)
+    settleOrder(order)
+  }
+  changed?.()
+  return isGivenUp
+}
+
 interface OrderChange {
   question: string
   call: (id: Id) => Promise<unknown>
@@ -21,31 +50,26 @@ interface OrderChange {
   failure?: string
   log: string
   confirmText?: string
+  /** It cancels unpaid orders, of this kind in the counter's words. `done` then also runs when one stays. */
+  unpaid?: string
 }
 
 /**
  * A change of an order that the user confirms first. Resolves true when the server agreed; `done`,
  * for pages that reload, runs only then. `ask` is the page's own when the question comes after a wait.
  */
-export function confirmedChange({ question, call, failure, log, confirmText = '确认' }: OrderChange) {
+export function confirmedChange({ question, call, failure, log, confirmText = '确认', unpaid }: OrderChange) {
   const { run } = useGuardedAction(
-    async (id: Id, ask: Ask) => {
+    async (id: Id, ask: Ask, done?: () => void) => {
       if (!(await ask({ title: '提示', content: question, showCancel: true, confirmText }))) return false
-      const endLoading = showLoading({ mask: true })
-      try {
-        await call(id)
-        return true
-      } finally {
-        endLoading()
-      }
+      if (unpaid) return cancelUnpaid({ id, orderType: unpaid }, { ask, call: () => call(id), changed: done })
+      await covered(() => call(id))
+      done?.()
+      return true
     },
     { log, failure },
   )
-  return async (id: Id, done?: () => void, ask: Ask = showModal) => {
-    const changed = (await run(id, ask)) === true
-    if (changed) done?.()
-    return changed
-  }
+  return async (id: Id, done?: () => void, ask: Ask = showModal) => (await run(id, ask, done)) === true
 }
 
 /** Orders again at the store; `link` is the store's own page, when it has one. */

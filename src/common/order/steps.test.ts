@@ -40,12 +40,13 @@ it.each([
 })
 
 it.each([
-  ['a rider is on the way', 2, '取消支付 确认收货 立即支付'],
-  ['everything is done', 3, '立即支付'],
-])('still takes the payment of an errand when %s', (_, status, texts) => {
+  ['asked for when a rider is on the way', 2, 0, '取消支付 确认收货 立即支付'],
+  ['asked for when everything is done', 3, 0, '立即支付'],
+  ['not asked for twice', 3, 2, ''],
+])('the payment of an errand is %s', (_, status, is_pay, texts) => {
   const { stepsOf } = useErrandSteps(vi.fn(), vi.fn())
   expect(
-    stepsOf({ id: 1, status, is_pay: 0 })
+    stepsOf({ id: 1, status, is_pay })
       .map(({ text }) => text)
       .join(' '),
   ).toBe(texts)

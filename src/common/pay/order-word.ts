@@ -19,13 +19,13 @@ const PAID_DEPOSIT = [1, 2]
 
 /** The kinds of orders that tell whether they are paid, by the counter's word for them; undefined: not this one. */
 const READERS: Record<string, (id: Id) => Promise<boolean | undefined>> = {
-  takeout: async id => (await getTakeoutOrderDetailApi({ id })).order.is_pay === 1,
-  one_touch: async id => (await getTakeoutOrderDetailApi({ id, type: 'one_touch' })).order.is_pay === 1,
-  mall: async id => (await getMallOrderApi(id)).data.is_pay === 1,
-  errander: async id => (await getErranderOrderDetailApi({ id })).order.is_pay === 1,
-  paybill: async id => (await getPaybillOrderDetailApi({ id })).detail.is_pay === 1,
-  creditshop: async id => (await getCreditshopOrderDetail({ id })).is_pay === 1,
-  tour: async id => (await HotelUserHomeOrderDetail({ id })).data.is_pay === 1,
+  takeout: async id => (await getTakeoutOrderDetailApi({ id })).order.is_pay > 0,
+  one_touch: async id => (await getTakeoutOrderDetailApi({ id, type: 'one_touch' })).order.is_pay > 0,
+  mall: async id => (await getMallOrderApi(id)).data.is_pay > 0,
+  errander: async id => (await getErranderOrderDetailApi({ id })).order.is_pay > 0,
+  paybill: async id => (await getPaybillOrderDetailApi({ id })).detail.is_pay > 0,
+  creditshop: async id => (await getCreditshopOrderDetail({ id })).is_pay > 0,
+  tour: async id => (await HotelUserHomeOrderDetail({ id })).data.is_pay > 0,
   ticket: async id => PAID_TICKET.includes((await getTicketGoodsOrderDetails({ order_id: id })).data.status),
   market: async id => (await getMarkeGoodsDetailApi({ id })).order.status > 0,
   // Their details don't say it, their lists do.
@@ -37,7 +37,7 @@ const READERS: Record<string, (id: Id) => Promise<boolean | undefined>> = {
   },
 }
 
-const isPaidRow = (row?: { is_pay: number }) => row && row.is_pay === 1
+const isPaidRow = (row?: { is_pay: number }) => row && row.is_pay > 0
 
 /** Whether orders of this kind say that they are paid. */
 export const tellsPayment = (orderType: string) => orderType in READERS

@@ -5,6 +5,7 @@ import {
   type PayableOrder,
   type PaymentStart,
 } from '@/api/pay'
+import { charge } from '@/base/sent'
 import { isWebAddress, openWebPage } from '@/utils/route'
 import { payAtGuotong, payAtSorvik } from './cashiers'
 import { isBalance } from './methods'
@@ -43,7 +44,7 @@ export async function payOrder(method: string, run: PaymentRun): Promise<PayResu
     onHandOff()
     return payAtGuotong(run)
   }
-  const start = await confirmPayApi({ ...order, payType: method, ochannel: 'app' })
+  const start = await charge(order, confirmPayApi({ ...order, payType: method, ochannel: 'app' }))
   signal.throwIfAborted()
   if (isBalance(method)) return 'paid'
   onHandOff()
@@ -52,7 +53,7 @@ export async function payOrder(method: string, run: PaymentRun): Promise<PayResu
 
 /** For a guest who came in through Alipay itself. */
 export async function payAsAlipayGuest({ order, signal, onHandOff }: PaymentRun): Promise<PayResult> {
-  const start = await confirmPayNoLoginApi({ ...order, payType: 'alipay' })
+  const start = await charge(order, confirmPayNoLoginApi({ ...order, payType: 'alipay' }))
   signal.throwIfAborted()
   onHandOff()
   return payByAlipay(start.orderInfo)

@@ -1,8 +1,10 @@
 import { nextTick, ref } from 'vue'
 import type { Id } from '@/api/wire'
+import { nextStep, noteRefusal, settleOrder } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { NEW_ORDER, type SubmitOptions, useSingleSubmit } from '@/base/useSingleSubmit'
+import type { Outgoing } from '@/utils/request'
 
 export interface PaymentEnding {
   hasFailed: boolean
@@ -10,11 +12,9 @@ export interface PaymentEnding {
   mayBePaid: boolean
 }
 
-interface BillOptions<Order extends object> {
+interface PaymentOptions {
   /** What is paid, in the counter's words: "recharge", "svip", ... */
   orderType: string
-  /** Creates the order on the server; answers its id, or null when there is nothing to pay. */
-  create: (order: Order) => Promise<Id | null>
   /**
    * The order is paid; without an id it was free. Not `isSure`: the user is back from a wallet, and orders of
    * this kind don't tell whether they are paid.
@@ -24,52 +24,35 @@ interface BillOptions<Order extends object> {
   left?: (orderId: Id, ending: PaymentEnding) => void
   /** A payment that fails closes the modal as if the user had left it; otherwise it offers another try. */
   oneTry?: boolean
+}
+
+interface BillOptions<Order extends object> extends PaymentOptions {
+  /** The call that creates the order: it answers its id, or null when there is nothing to pay. */
+  create: (order: Order) => Outgoing<Id | null>
   /** What is told of an order whose answer was lost, where "order" is not the word for it, and where it shows */
-  unanswered?: Partial<Pick<SubmitOptions, 'maybe' | 'again' | 'records' | 'reload'>>
+  unanswered?: Partial<Pick<SubmitOptions, 'maybe' | 'again' | 'records' | 'reload' | 'isDone'>>
   /** The server's refusal of an order stays until it is read. */
   dialog?: boolean
 }
 
-/**
- * An order that is created first and paid at the platform's counter. `BillPayment` is its payment modal.
- * An order that was left unpaid is paid by the next tap; only another order is created anew, and after a lost
- * answer only once the user has agreed.
- */
-export function useBillPayment<Order extends object>({
-  orderType,
-  create,
-  paid,
-  left,
-  oneTry,
-  unanswered,
-  dialog,
-}: BillOptions<Order>) {
+/** Pays an order that exists at the platform's counter. `BillPayment` is its payment modal. */
+export function useOrderPayment({ orderType, paid, left, oneTry }: PaymentOptions) {
   const own = useOwnPage()
-  const submit = useSingleSubmit({ ...NEW_ORDER, ...unanswered })
   const isOpen = ref(false)
   const orderId = ref<Id>('')
-  let contents = ''
+  const order = () => ({ id: orderId.value, orderType })
 
-  const { run: pay, pending } = useGuardedAction(
-    async (order: Order) => {
-      const wanted = JSON.stringify(order)
-      if (!orderId.value || wanted !== contents) {
-        const created = await submit(() => create(order))
-        if (!created) return
-        if (created.answer === null) return paid('', true)
-        orderId.value = created.answer
-        contents = wanted
-        // The modal knows the new order before it opens.
-        await nextTick()
-      }
-      // The user has gone on: back here, the next tap pays this order.
-      isOpen.value = own.isInFront()
-    },
-    { log: '[pay]创建订单失败', dialog },
-  )
+  async function payOrder(id: Id) {
+    orderId.value = id
+    // The modal knows the order before it opens.
+    await nextTick()
+    // The user has gone on: back here, the next tap pays this order.
+    isOpen.value = own.isInFront()
+  }
 
   /** The next tap creates a new order. */
   function forget() {
+    settleOrder(order())
     orderId.value = ''
   }
 
@@ -86,9 +69,45 @@ export function useBillPayment<Order extends object>({
     isOpen.value = false
     left?.(orderId.value, { hasFailed: true, mayBePaid })
   }
+  /** A counter that is busy takes the same order later. */
+  const refuse = (isOver: boolean) => (isOver ? forget() : noteRefusal(order()))
 
-  return { orderType, orderId, isOpen, pending, pay, finish, fail, forget, leave }
+  return { orderType, orderId, isOpen, payOrder, finish, fail, forget, leave, refuse }
+}
+
+/**
+ * An order that is created first and paid at the platform's counter. One that was left unpaid is paid by the next
+ * tap; only another order is created anew, and after a lost answer only once the user has agreed.
+ */
+export function useBillPayment<Order extends object>(options: BillOptions<Order>) {
+  const { orderType, create, paid, unanswered, dialog } = options
+  const own = useOwnPage()
+  const payment = useOrderPayment(options)
+  const submit = useSingleSubmit({ ...NEW_ORDER, what: orderType, ...unanswered })
+
+  /** `seen`: what the order names by an id alone, and the user by its contents, such as an address */
+  const { run: pay, pending } = useGuardedAction(
+    async (order: Order, seen?: object) => {
+      const contents = JSON.stringify([order, seen])
+      const step = nextStep(orderType, contents)
+      if (step.do === 'pay') return payment.payOrder(step.order.id)
+      if (step.do === 'reorder') {
+        const content = '上次的订单暂时无法支付。是否重新下单？'
+        if (!(await own.ask({ title: '提示', content, showCancel: true }))) return
+      }
+      const created = await submit(create(order), {
+        contents,
+        placed: id => (id === null ? undefined : { order: { id, orderType } }),
+      })
+      if (!created) return
+      if (created.answer === null) return paid('', true)
+      await payment.payOrder(created.answer)
+    },
+    { log: '[pay]创建订单失败', dialog },
+  )
+
+  return { ...payment, pending, pay }
 }
 
 /** What the payment modal needs to know of a bill. */
-export type Bill = Omit<ReturnType<typeof useBillPayment>, 'pay'>
+export type Bill = Omit<ReturnType<typeof useOrderPayment>, 'payOrder'>

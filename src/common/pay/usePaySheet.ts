@@ -1,16 +1,16 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import { getPayType, type PayType, type ServicePayment, type ServicePayOrderType } from '@/api/pay-type'
 import type { Id, Money, ServicePayChoice } from '@/api/wire'
+import { addDoubt, doubtOf, mayBeDone, setDoubt } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import type { OwnPage } from '@/base/useOwnPage'
 import { useLoad } from '@/base/usePageData'
-import { mayBeDone } from '@/base/useSingleSubmit'
 import { onShow } from '@/platform/page-hooks'
 import { getEnvironmentCode } from '@/platform/system-info'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
-import { addDoubt, asServiceOrder } from './doubts'
 import { isOnDevice } from './methods'
+import { asServiceOrder } from './order-doubts'
 import { payServiceOrder, SETTLED } from './pay-service-order'
 import { untilTold } from './until-told'
 import { useBackHold } from './useWaitGuard'
@@ -113,8 +113,13 @@ export function usePaySheet<Order extends object>(steps: Steps<Order>) {
 
   async function complete(payId: Id, payment: ServicePayment) {
     isAway.value = true
+    const paying = asServiceOrder(payment.order_sn)
+    const before = doubtOf(paying)
+    // The phone may end the app while the user is with the provider.
+    setDoubt(paying, 'wallet')
     const result = await payServiceOrder(payId, payment, own)
-    if (result !== 'unpaid') addDoubt(asServiceOrder(payment.order_sn), 'wallet')
+    if (result === 'unpaid') setDoubt(paying, before)
+    if (result === 'unpaid') addDoubt(paying, 'provider')
     if (result === 'paid') {
       if (String(payId) !== SETTLED)
         await untilTold(async () => !isGone && (await isUnpaid?.(payment.order_sn)) === true)

@@ -1,16 +1,22 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { type EffectScope, effectScope } from 'vue'
 import { getUserAddressListApi } from '@/api/address'
-import { getHousewiferyListOrderListApi, goPayApi, submitAndPay } from '@/api/household'
+import {
+  getHousewiferyListOrderListApi,
+  getHousewiferyOrderdetailApi,
+  goPayApi,
+  submitAndPay,
+} from '@/api/household'
+import { forgetUnderWay } from '@/base/sent'
 import type { HttpRequest } from '@/platform/http'
 import type { ShowReason } from '@/platform/pages'
 import { getPaymentProviders, requestPayment } from '@/platform/payment'
+import { outgoing } from '@/utils/request'
 import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import { setTokenToCache } from '@/utils/user-cache'
 import { createPlatform } from '../../../server/app'
 import { signIn, users } from '../../../server/kit/users'
-import { forgetDoubts } from './doubts'
 import { useOrderPay, useServicePurchase } from './useServicePurchase'
 
 // A home cleaning against the development server; only the providers are played.
@@ -50,7 +56,7 @@ let addresses: number[]
 
 beforeEach(async () => {
   vi.resetAllMocks()
-  forgetDoubts()
+  forgetUnderWay()
   stack.front = stack.own
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue()
   vi.mocked(showModal).mockResolvedValue(true)
@@ -74,6 +80,7 @@ function start(options: object = { goPay: goPayApi }) {
   scope = effectScope()
   const purchase = scope.run(() =>
     useServicePurchase({
+      what: 'cleaning',
       payTypes: 'household_clean',
       submit: submitAndPay,
       orders: ORDERS,
@@ -83,10 +90,11 @@ function start(options: object = { goPay: goPayApi }) {
   )
   if (!purchase) throw new Error('no purchase')
   const { chosen, pay, isAway } = purchase
-  const open = (address = 0) =>
+  const open = (address = 0, house = '8') =>
     purchase.open({
       order: { pid: 2, user_address_id: addresses[address] ?? 0 },
       money: { value: 159, unit: 'RM' },
+      seen: { house },
     })
   open()
   async function payBy(payId: number) {
@@ -189,7 +197,10 @@ it('shows the order once the server has heard of the payment', async () => {
   expect([look.mock.calls.length, done.mock.calls.length]).toEqual([2, 1])
 })
 
-it('places a new order for another address', async () => {
+it.each([
+  ['another address', 1, '8'],
+  ['the same address with another house', 0, '9'],
+])('places a new order for %s', async (_, address, house) => {
   const before = await orderNumbers()
   vi.mocked(requestPayment).mockRejectedValueOnce(new Error('取消支付'))
   const { chosen, pay, isAway, close, open } = start()
@@ -197,10 +208,62 @@ it('places a new order for another address', async () => {
   await pay()
   await vi.waitFor(() => expect(isAway.value).toBe(false))
   close()
-  open(1)
+  open(address, house)
   await pay()
   await vi.waitFor(() => expect(done).toHaveBeenCalledOnce())
   expect(await orderNumbers()).toHaveLength(before.length + 2)
+})
+
+it('takes a balance that pays an order without a further word', async () => {
+  vi.mocked(requestPayment).mockRejectedValueOnce(new Error('取消支付'))
+  const { payBy } = start()
+  await payBy(ALIPAY)
+  const answer = http.getMockImplementation()
+  http.mockImplementationOnce(async request => {
+    await answer?.(request)
+    return { status: 200, body: { code: 1, data: null } }
+  })
+  await payBy(BALANCE)
+  expect(done).toHaveBeenCalledExactlyOnceWith((await orderNumbers())[0], true)
+  expect(dialogs()).toEqual(['取消支付', '支付成功'])
+})
+
+it('asks before another way to pay while the last one may still take the money', async () => {
+  vi.mocked(requestPayment).mockRejectedValueOnce(new Error('取消支付'))
+  const goPay = vi.fn(goPayApi)
+  const { payBy } = start({ goPay, look: getHousewiferyOrderdetailApi })
+  await payBy(ALIPAY)
+  goPay.mockReturnValueOnce(outgoing(() => Promise.reject(new Error('offline'))))
+  vi.mocked(showModal).mockResolvedValueOnce(false).mockResolvedValueOnce(false)
+  await payBy(BALANCE)
+  await payBy(WECHAT)
+  expect(dialogs().at(-1)).toMatch('可能已经扣款')
+  expect(goPay).toHaveBeenCalledOnce()
+
+  // The order still says that it is unpaid: the money was never taken.
+  const later = Date.now() + 61_000
+  vi.spyOn(Date, 'now').mockReturnValue(later)
+  vi.mocked(showModal).mockClear()
+  await payBy(BALANCE)
+  expect([dialogs(), done.mock.calls.length]).toEqual([['支付成功'], 1])
+})
+
+it('asks before it sells again what a wallet may have paid, where no order tells', async () => {
+  const before = await orderNumbers()
+  const { payBy, open } = start({})
+  await payBy(TNG)
+  hooks.show('return')
+  expect(done).toHaveBeenCalledOnce()
+  for (const [isAgreed, count] of [
+    [false, 1],
+    [true, 2],
+  ] as const) {
+    open()
+    vi.mocked(showModal).mockClear().mockResolvedValueOnce(isAgreed)
+    await payBy(TNG)
+    expect(dialogs()).toEqual([expect.stringContaining('可能已经扣款')])
+    expect(await orderNumbers()).toHaveLength(before.length + count)
+  }
 })
 
 it('goes on to the order when the user is back from the wallet', async () => {

@@ -1,19 +1,24 @@
 import type { ServiceOrder, ServiceOrderQuery } from '@/api/order'
-import type { ServicePayment } from '@/api/pay-type'
-import type { Id, ServicePayChoice } from '@/api/wire'
+import type { OrderCharge, ServicePayment } from '@/api/pay-type'
+import type { Id, Money, ServicePayChoice } from '@/api/wire'
+import { charge, nextStep, openDoubt, settleOrder } from '@/base/sent'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { isUnpaid } from '@/common/order/order-texts'
-import { asServiceOrder, doubtOf, WALLET_QUESTION } from './doubts'
+import { isId, isText, recordOf } from '@/platform/shape'
+import type { Outgoing } from '@/utils/request'
+import { asServiceOrder, doubtQuestion } from './order-doubts'
 import { type SheetOptions, usePaySheet } from './usePaySheet'
 
-type GoPay = (payment: ServiceOrderQuery & ServicePayChoice) => Promise<ServicePayment>
+type GoPay = (payment: ServiceOrderQuery & ServicePayChoice) => Outgoing<OrderCharge>
 
 interface PurchaseOptions<Order extends object> extends SheetOptions {
+  /** What is bought: "cleaning" */
+  what: string
   /** Creates and pays the order in one call. An order that exists is paid by `useOrderPay`. */
   submit: ServiceOrderQuery extends Order
     ? never
-    : (purchase: Order & ServicePayChoice) => Promise<ServicePayment>
+    : (purchase: Order & ServicePayChoice) => Outgoing<ServicePayment>
   /** Asks a placed order how far it is, in the lines whose orders can be looked at. */
   look?: (order: ServiceOrderQuery) => Promise<Pick<ServiceOrder, 'order_status'>>
   /** Pays an order that exists, in the lines that can. */
@@ -24,17 +29,29 @@ interface PurchaseOptions<Order extends object> extends SheetOptions {
   orders: string
 }
 
-interface PlacedOrder {
-  /** What was ordered, as text */
-  contents: string
+interface Purchase<Order> {
+  order: Order
+  /** All that the user pays */
+  money: Money
+  /** What the order names by its id alone, such as an address: edited, it makes another order. */
+  seen?: object
+}
+
+interface Placed {
   payId: Id
   payment: ServicePayment
 }
+const isPlaced = recordOf<Placed>({ payId: isId, payment: recordOf<ServicePayment>({ order_sn: isText }) })
 
 const LOST = '，请先查看订单，以免重复支付'
 const QUESTIONS = {
   unpaid: '更换支付方式将重新下单，未支付的原订单请勿再付款。是否继续？',
   unknown: '无法确认原订单是否已支付，建议先查看订单。更换支付方式将重新下单，可能重复付款。是否继续？',
+}
+const ORDER_AGAIN = '再次支付将重新下单，是否继续？'
+
+async function payAgain(goPay: GoPay, sn: string, choice: ServicePayChoice): Promise<ServicePayment> {
+  return { ...(await charge(asServiceOrder(sn), goPay({ sn, ...choice }))), order_sn: sn }
 }
 
 /**
@@ -43,21 +60,19 @@ const QUESTIONS = {
  * is paid where the line can do that, and only another order is created anew.
  */
 export function useServicePurchase<Order extends object>(options: PurchaseOptions<Order>) {
-  const { payTypes, submit, look, goPay, keepsPayType, orders, done } = options
+  const { what, payTypes, submit, look, goPay, keepsPayType, orders, done } = options
   const own = useOwnPage()
   const submitOnce = useSingleSubmit({
+    what,
     maybe: '订单可能已经生成',
     again: '再次支付将重新下单',
-    // Whatever was placed before, this one may be paid.
-    lost(reason) {
-      placed = undefined
-      return lost(reason)
-    },
+    lost: reason => lost(reason),
   })
 
-  let placed: PlacedOrder | undefined
+  /** The order that the sheet is paying */
+  let paying = ''
 
-  const sheet = usePaySheet<Order>({
+  const sheet = usePaySheet<Purchase<Order>>({
     payTypes,
     own,
     start,
@@ -65,7 +80,8 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     lost,
     isUnpaid: async sn => (await stateOf(sn)) === 'unpaid',
     done(orderSn, isPaid) {
-      placed = undefined
+      // Where no order can be looked at, what a wallet did stays open.
+      if (isPaid || look) settleOrder(asServiceOrder(orderSn))
       done(orderSn, isPaid)
     },
   })
@@ -82,15 +98,21 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     }
   }
 
-  async function start(order: Order, choice: ServicePayChoice) {
-    const contents = JSON.stringify(order)
-    if (placed?.contents !== contents) placed = undefined
-    if (!placed) return place(order, choice, contents)
-    const { payId, payment } = placed
+  async function start(purchase: Purchase<Order>, choice: ServicePayChoice) {
+    paying = ''
+    const contents = JSON.stringify(purchase)
+    const step = nextStep(what, contents)
+    if (step.do !== 'pay' || !isPlaced(step.details)) return place(purchase.order, choice, contents)
+    const { payId, payment } = step.details
     const sn = payment.order_sn
+    const order = asServiceOrder(sn)
     const state = await stateOf(sn)
     if (state === 'settled') return void sheet.finish(sn)
-    if (goPay) return goPay({ sn, ...choice })
+    const doubt = openDoubt(order, state === 'unpaid')
+    if (doubt && !(await own.ask(doubtQuestion(doubt, look ? undefined : ORDER_AGAIN)))) return
+    if (doubt && !look) return place(purchase.order, choice, contents)
+    paying = sn
+    if (goPay) return payAgain(goPay, sn, choice)
     if (payId === choice.pay_id) return payment
     if (keepsPayType) {
       await own.ask({ title: '提示', content: '订单已提交，无法更换支付方式' })
@@ -99,18 +121,22 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     if (!(await own.ask({ title: '提示', content: QUESTIONS[state], showCancel: true }))) return
     // Providers may confirm a payment late: while the user was asked, too.
     if ((await stateOf(sn)) === 'settled') return void sheet.finish(sn)
-    return place(order, choice, contents)
+    return place(purchase.order, choice, contents)
   }
-
   async function place(order: Order, choice: ServicePayChoice, contents: string) {
-    const sent = await submitOnce(() => submit({ ...order, ...choice }))
-    if (sent) placed = { contents, payId: choice.pay_id, payment: sent.answer }
+    const sent = await submitOnce(submit({ ...order, ...choice }), {
+      contents,
+      placed: payment => ({
+        order: asServiceOrder(payment.order_sn),
+        details: { payId: choice.pay_id, payment },
+      }),
+    })
     return sent?.answer
   }
 
   /** Closed or paid meanwhile: the order's own page says so, and offers what is left. */
   function leadToOrder() {
-    if (goPay && placed) sheet.finish(placed.payment.order_sn)
+    if (goPay && paying) sheet.finish(paying)
   }
 
   async function lost(reason: string) {
@@ -121,12 +147,14 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
       confirmText: '查看订单',
     })
     if (!wantsToLook) return
-    if (goPay && placed) return leadToOrder()
+    if (goPay && paying) return leadToOrder()
     sheet.close()
     own.open(orders)
   }
 
-  return sheet
+  const open = (purchase: Purchase<Order>) => sheet.open({ order: purchase, money: purchase.money })
+
+  return { ...sheet, open }
 }
 
 /** Pays an order of a service line that exists, from its own page. `ComPay` is its sheet. */
@@ -138,9 +166,10 @@ export function useOrderPay({ payTypes, goPay, done }: SheetOptions & { goPay: G
     own,
     async start(order, choice) {
       sn = String(order.sn)
-      const isAwaited = doubtOf(asServiceOrder(sn)) === 'wallet'
-      if (isAwaited && !(await own.ask({ title: '提示', content: WALLET_QUESTION, showCancel: true }))) return
-      return goPay({ ...order, ...choice })
+      // Its own page offers the payment only while the order says that it is unpaid.
+      const doubt = openDoubt(asServiceOrder(sn), true)
+      if (doubt && !(await own.ask(doubtQuestion(doubt)))) return
+      return payAgain(goPay, sn, choice)
     },
     async lost(reason) {
       await own.ask({ title: '提示', content: reason + LOST })

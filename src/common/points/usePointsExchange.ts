@@ -24,12 +24,12 @@ export function usePointsExchange(reload: () => unknown) {
       records: centreUrl(POINTS_MALL),
       reload,
     },
-    async create(order: { goods_id: Id; options_index: number }) {
-      const { data, msg } = await postEexchange(order)
-      if (data?.order_id) return data.order_id
-      showToast({ title: msg || '兑换成功！' })
-      return null
-    },
+    create: (order: { goods_id: Id; options_index: number }) =>
+      postEexchange(order).map(({ data, msg }) => {
+        if (data?.order_id) return data.order_id
+        showToast({ title: msg || '兑换成功！' })
+        return null
+      }),
     paid(orderId) {
       if (orderId) showToast({ title: '兑换成功！' })
       reload()

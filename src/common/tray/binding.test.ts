@@ -87,6 +87,28 @@ it('binds with the Pay Score order only when the user agreed to it', async () =>
   expect(sent('bindTray')).toEqual([{ plate_no: '2001', out_order_no: expect.stringMatching(/^PS/) }])
 })
 
+it.each(['before', 'after'])(
+  'a plate whose answer is lost %s it was bound needs one Pay Score order',
+  async when => {
+    const { bind } = start()
+    vi.mocked(httpRequest).mockImplementation(async request => {
+      const isLost =
+        request.url.endsWith('bindTray') || (when === 'after' && request.url.endsWith('getIngOrder'))
+      if (!isLost) return platform.answer(request)
+      if (when === 'after') await platform.answer(request)
+      throw new TypeError('connection lost')
+    })
+    await bind('2001')
+    expect(plates).toEqual([])
+
+    vi.mocked(httpRequest).mockImplementation(platform.answer)
+    await start().bind('2001')
+    expect(plates).toEqual(['2001'])
+    expect(sent('createPayScoreOrder')).toHaveLength(1)
+    expect(sent('bindTray')).toHaveLength(when === 'after' ? 1 : 2)
+  },
+)
+
 it('pays a later meal from the balance although an earlier one had a Pay Score order', async () => {
   const { bind } = start()
   await bind('2001')

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { bindTrayApi, createPayScoreOrderApi, getPayMethodApi, getTrayInfoApi } from '@/api/tray'
+import { clearUp, mayBeDone, nextStep, send } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePage } from '@/platform/page-hooks'
@@ -8,9 +9,19 @@ import { scanCode } from '@/platform/scan'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { showLoading, showToast } from '@/utils/toast'
 import { setLocationInfoToCache } from '@/utils/user-cache'
-import { askForPlate, keepAgreement, takeAgreement } from './agreed-plates'
+import {
+  askForPlate,
+  forgetPayScore,
+  keepAgreement,
+  keepPayScore,
+  payScoreOf,
+  takeAgreement,
+} from './agreed-plates'
+import { loadBoundPlates } from './bound-plates'
 import { plateOf } from './meal'
 
+/** What a bound plate is in the record of what was sent */
+const PLATE = 'plate'
 const HOME = '/pages/index/index'
 /** The order tells the canteen's scales first. */
 const BIND_DELAY = 1000
@@ -84,11 +95,14 @@ export function useTrayBinding({
     } else throw error
   }
 
-  async function send(plate: string) {
+  /** Without an answer the meal under way tells. */
+  async function bindNow(plate: string, payScore = '') {
     const endLoading = showLoading({ title: '绑定中', mask: true }, page)
     try {
       if (!isPlain) await wait(BIND_DELAY)
-      await bindTrayApi(plate, payScoreOrder)
+      await send({ what: PLATE }, bindTrayApi(plate, payScore))
+    } catch (error) {
+      if (!mayBeDone(error) || !(await loadBoundPlates()).includes(plate)) throw error
     } finally {
       endLoading()
     }
@@ -96,10 +110,16 @@ export function useTrayBinding({
 
   async function sendPlate(plate: string) {
     try {
-      await send(plate)
+      await bindNow(plate, payScoreOrder)
     } catch (error) {
       return tellRefusal(error, plate)
     }
+    await finish(plate)
+  }
+
+  async function finish(plate: string) {
+    clearUp(PLATE)
+    forgetPayScore(plate)
     refused = ''
     takeAgreement(plate)
     lowBalance.isOpen = false
@@ -125,16 +145,21 @@ export function useTrayBinding({
       showToast({ title: 'fail' })
       return false
     }
-    payScoreOrder = order.out_order_no
+    keepPayScore(plate, order.out_order_no)
     return true
   }
 
   /** The first plate of a meal decides how the meal is paid. */
   async function prepareAndSend(plate: string) {
-    if (!isPlain && !plates().length) {
-      payScoreOrder = ''
-      const { data: method = '' } = await getPayMethodApi(plate)
-      if (['payscore', 'together'].includes(method) && !(await agreeToPayScore(plate))) return
+    // The page doesn't know what became of a plate without an answer.
+    const found = nextStep(PLATE).do === 'ask' ? await loadBoundPlates() : undefined
+    if (found?.includes(plate)) return finish(plate)
+    if (!isPlain && !(found ?? plates()).length) {
+      if (!payScoreOf(plate)) {
+        const { data: method = '' } = await getPayMethodApi(plate)
+        if (['payscore', 'together'].includes(method) && !(await agreeToPayScore(plate))) return
+      }
+      payScoreOrder = payScoreOf(plate)
     }
     await sendPlate(plate)
   }
@@ -170,5 +195,5 @@ export function useTrayBinding({
     else showToast({ title: '扫码失败' })
   }
 
-  return { bind, bindHanded, scan, pending, recharge, forgetRefused, lowBalance }
+  return { bind, bindNow, bindHanded, scan, pending, recharge, forgetRefused, lowBalance }
 }

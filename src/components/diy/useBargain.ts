@@ -1,11 +1,12 @@
 import { ref, shallowRef } from 'vue'
-import { type BargainGoods, getAddBargainApi } from '@/api/bargain'
+import type { BargainGoods } from '@/api/bargain'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
+import { addBargain } from '@/common/cart/changes'
 import { hasSpecs } from '@/common/goods/spec-choice'
 import { type StoreVisit, storePageLink } from '@/common/store/opening'
 import { requireLogin } from '@/utils/login-page'
-import { showModal, showToast } from '@/utils/toast'
+import { showModal } from '@/utils/toast'
 import { isUsedUp } from './bargains'
 import type { Offer } from './OfferDialog.vue'
 
@@ -35,8 +36,7 @@ export function useBargain(visitOf?: (goods: BargainGoods) => StoreVisit) {
         offer.value = { id: goods_id, sid, title, image: thumb, desc, price, is_haodian, custom_links, visit }
         isChoosing.value = true
       } else if (requireLogin()) {
-        if (!(await getAddBargainApi({ sid, goods_id, option_id: '', sign: '+' })))
-          return void showToast({ title: '添加失败，请重试' })
+        await addBargain({ sid, goods_id })
         own.open(storePageLink({ id: sid, is_haodian, custom_links }, visit))
       }
     },

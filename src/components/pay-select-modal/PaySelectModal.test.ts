@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, reactive, ref } from 'vue'
 import type { CheckoutCounter } from '@/api/pay'
-import { forgetDoubts } from '@/common/pay/doubts'
 import { httpRequest } from '@/platform/http'
 import { openMiniProgram, visitMiniProgram } from '@/platform/mini-program'
 import { getPaymentProviders, requestPayment } from '@/platform/payment'
@@ -72,8 +71,8 @@ beforeEach(() => {
   vi.mocked(requestPayment).mockReset()
   vi.mocked(openMiniProgram).mockReset()
   vi.mocked(visitMiniProgram).mockReset()
+  localStorage.clear()
   setTokenToCache('t1')
-  forgetDoubts()
   calls = []
   isPaid = 0
   vi.mocked(httpRequest).mockImplementation(async ({ url, body }) => {

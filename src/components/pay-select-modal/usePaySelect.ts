@@ -1,10 +1,11 @@
 import { computed, onBeforeUnmount, type Ref, ref, shallowRef, watch } from 'vue'
 import { type CheckoutCounter, type PayableOrder, zeroPayApi } from '@/api/pay'
+import { addDoubt, charge, doubtOf, openDoubt, setDoubt } from '@/base/sent'
 import { clockText, useCountdown } from '@/base/useCountdown'
 import { useOwnPage } from '@/base/useOwnPage'
 import { askCounter } from '@/common/pay/counter'
-import { addDoubt, doubtOf, setDoubt, WALLET_QUESTION } from '@/common/pay/doubts'
 import { isOnDevice, usablePayRows } from '@/common/pay/methods'
+import { doubtQuestion } from '@/common/pay/order-doubts'
 import { askOrder } from '@/common/pay/order-word'
 import { type PaymentRun, type PayResult, payAsAlipayGuest, payOrder } from '@/common/pay/pay-order'
 import { payFailureText } from '@/common/pay/providers'
@@ -14,7 +15,8 @@ import { isLoggedIn } from '@/utils/auth'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 
-type Outcome = 'success' | 'linked' | 'fail' | 'cancel' | 'refused' | 'close'
+/** refused: the counter takes no payment now. over: it never will, for the order is closed. */
+type Outcome = 'success' | 'linked' | 'fail' | 'cancel' | 'refused' | 'over' | 'close'
 
 interface PaySelectOptions {
   /** The opener's flag */
@@ -33,10 +35,11 @@ type Stage = 'choosing' | 'starting' | 'away' | 'reporting' | 'done'
 
 const NO_ROW = -1
 
-const DOUBT_TEXTS = {
-  server: '上次支付没有得到答复，可能已经扣款。是否继续支付？',
-  wallet: WALLET_QUESTION,
-}
+/** A counter that took no order within this time (ms) is shown: what the order says may come much later. */
+const WORD_TIME = 200
+
+/** What the server says of an order that nobody can pay any more */
+const OVER = /订单.*(关闭|取消|超时|过期|失效|不存在)/
 
 export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelectOptions) {
   const own = useOwnPage()
@@ -79,29 +82,39 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     current = order()
     if (!current.id || !current.orderType) return refuse('支付缺少参数')
     loadingShow.value = true
+    const word = askOrder(current)
     let failure: unknown
-    const [answer, word] = await Promise.all([
-      askCounter(current).catch(error => {
-        failure = error
-        return null
-      }),
-      askOrder(current),
-    ])
+    const answer = await askCounter(current).catch(error => {
+      failure = error
+      return null
+    })
+    const isOfferable = () => Boolean(answer) && !Number.isNaN(orderFee.value)
+    if (signal.aborted) return
+    counter.value = answer
+    // The sheet doesn't wait for an order that is slow to say whether it is paid.
+    const soon = isOfferable() && new Promise(resolve => setTimeout(resolve, WORD_TIME))
+    const isPaid = (await (soon ? Promise.race([word, soon]) : word)) === 'paid'
     if (signal.aborted) return
     loadingShow.value = false
-    counter.value = answer
-    if (word === 'paid') await successPay()
+    if (isPaid) return successPay()
     // Without an amount there is nothing to show and nothing to pay; an empty one is no zero.
-    else if (!answer || Number.isNaN(orderFee.value))
-      refuseOrder(failure ?? new Error('counter without a fee'))
-    else await offerPayment(answer, showSheet)
+    if (!answer || !isOfferable()) return refuseOrder(failure ?? new Error('counter without a fee'))
+    word.then(late => {
+      if (late === 'paid' && !signal.aborted && stage.value === 'choosing') successPay()
+    })
+    await offerPayment(answer, showSheet)
+  }
+
+  const isTimeUp = () => {
+    const { pay_endtime } = counter.value?.order ?? {}
+    return Boolean(pay_endtime) && Number(pay_endtime) * 1000 < Date.now()
   }
 
   function refuseOrder(error: unknown) {
     console.error('[pay-select-modal]获取收银台信息', error)
     const { msg, answered } = toApiError(error)
     refuse(msg)
-    if (answered) report('refused')
+    if (answered && !isLoginExpired(error)) report(OVER.test(msg) ? 'over' : 'refused')
   }
 
   async function offerPayment(answer: CheckoutCounter, showSheet: boolean) {
@@ -128,7 +141,7 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     countdown.start((counter.value?.order.pay_endtime ?? 0) * 1000)
   }
 
-  const zeroPay = () => pay(({ order }) => zeroPayApi(order).then(() => 'paid'))
+  const zeroPay = () => pay(({ order }) => charge(order, zeroPayApi(order)).then(() => 'paid'))
 
   async function handlePayEvent(method: string, index = NO_ROW) {
     // A closed sheet still fades out under the finger.
@@ -150,12 +163,8 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
       await successPay()
       return false
     }
-    const doubt = doubtOf(current)
-    const isAgreed =
-      !doubt ||
-      doubt === 'provider' ||
-      (doubt === 'server' && word === 'unpaid') ||
-      (await own.ask({ title: '提示', content: DOUBT_TEXTS[doubt], showCancel: true }))
+    const doubt = openDoubt(current, word === 'unpaid')
+    const isAgreed = !doubt || (await own.ask(doubtQuestion(doubt)))
     if (signal.aborted) return false
     chooseAgain()
     return isAgreed
@@ -177,10 +186,10 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
         onHandOff: () => {
           stage.value = 'away'
           isWithProvider = true
-          addDoubt(paying, 'provider')
+          // The phone may end the app while the user is with the provider.
+          setDoubt(paying, 'wallet')
         },
       })
-      if (result === 'elsewhere' || (result === 'paid' && isWithProvider)) addDoubt(paying, 'wallet')
       if (signal.aborted) return
       if (result === 'paid') {
         stage.value = 'starting'
@@ -194,7 +203,10 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
       }
       chooseAgain()
     } catch (error) {
-      if (!toApiError(error).answered) addDoubt(paying, 'server')
+      if (isWithProvider) {
+        setDoubt(paying, before)
+        addDoubt(paying, 'provider')
+      }
       if (signal.aborted) return
       console.error('[pay-select-modal]支付失败', error)
       if (!isLoginExpired(error)) return await settleFailure(payFailureText(error))
@@ -208,6 +220,10 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
   async function settleFailure(reason: string) {
     const { signal } = visit
     const doubt = doubtOf(current)
+    if (!doubt && (OVER.test(reason) || isTimeUp())) {
+      refuse(reason)
+      return report('over')
+    }
     if (!doubt) return failPay(reason)
     stage.value = 'reporting'
     const word = await askOrder(current)

@@ -2,7 +2,7 @@ import { computed, onScopeDispose, type Ref, ref, shallowRef, watch } from 'vue'
 import { getStoreShoppingCartSpecGoodNumApi } from '@/api/store/shopping-cart'
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
-import { changeCart } from '@/common/cart/changes'
+import { changeCart, isInDoubt } from '@/common/cart/changes'
 import type { CartStep as ReportedStep } from '@/common/cart/types'
 import { appEvents } from '@/common/events'
 import { isLoggedIn } from '@/utils/auth'
@@ -19,6 +19,8 @@ interface CartStep extends CartTarget {
   price: number
   optionId: Id
   sign: '+' | '-'
+  /** What the user saw in the cart, taps under way included */
+  seen: number
 }
 
 /** How long the parent may take to bring the new count after the last change. */
@@ -75,7 +77,14 @@ export function useCartSteps({
   function change(sign: '+' | '-', optionId: Id) {
     clearTimeout(timer)
     confirmed.value ??= count()
-    const step: CartStep = { ...target(), id: ++lastId, price: price(), optionId, sign }
+    const step: CartStep = {
+      ...target(),
+      id: ++lastId,
+      price: price(),
+      optionId,
+      sign,
+      seen: countOf(optionId),
+    }
     waiting.value.push(step)
     report(step, 'sending')
     if (!sending) sendAll()
@@ -85,7 +94,8 @@ export function useCartSteps({
     sending = true
     for (let step = waiting.value[0]; step; step = waiting.value[0]) {
       // The plus before this minus may have been refused; then there is nothing to take out.
-      const accepted = (step.sign === '+' || inCart(step.optionId) > 0) && (await send(step))
+      const isPossible = step.sign === '+' || inCart(step.optionId) > 0 || isInDoubt(step)
+      const accepted = isPossible && (await send(step))
       waiting.value.shift()
       report(step, accepted ? 'sent' : 'refused')
       if (accepted) confirm(step)
@@ -95,9 +105,9 @@ export function useCartSteps({
     if (choosing.value) loadOptionCounts()
   }
 
-  async function send({ sid, goodsId, optionId, sign, tableId, spellriceId }: CartStep) {
+  async function send({ sid, goodsId, optionId, sign, tableId, spellriceId, seen }: CartStep) {
     try {
-      await changeCart({ sid, goodsId, optionId, sign, tableId, spellriceId, num: 1 })
+      await changeCart({ sid, goodsId, optionId, sign, tableId, spellriceId, num: 1 }, seen)
       return true
     } catch (error) {
       tellFailure(error, '[productSpecOperation]添加到购物车失败')
@@ -106,9 +116,10 @@ export function useCartSteps({
   }
 
   function confirm(step: CartStep) {
-    confirmed.value = (confirmed.value ?? count()) + size(step)
+    const changed = (num: number) => Math.max(0, num + size(step))
+    confirmed.value = changed(confirmed.value ?? count())
     if (optionCounts.value)
-      optionCounts.value = { ...optionCounts.value, [step.optionId]: inCart(step.optionId) + size(step) }
+      optionCounts.value = { ...optionCounts.value, [step.optionId]: changed(inCart(step.optionId)) }
     onConfirmed(step.sign)
   }
 

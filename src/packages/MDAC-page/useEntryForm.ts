@@ -4,6 +4,7 @@ import { tellFailure } from '@/base/failure'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
+import { useSingleSubmit } from '@/base/useSingleSubmit'
 import {
   heldFile,
   keptPictures,
@@ -109,6 +110,12 @@ export function useEntryForm(lists: EntryLists) {
     passport.value = undefined
   }
 
+  const submitOnce = useSingleSubmit({
+    what: () => `arrival-card:${answers.passport_no}:${answers.start_time}`,
+    maybe: '入境卡可能已经提交',
+    again: '再次提交将重复申请',
+    loading: '提交中',
+  })
   const { run: submit, pending } = useGuardedAction(
     async () => {
       const { errors: found, lines } = checkAnswers(answers, confirmEmail.value, new Date())
@@ -116,11 +123,11 @@ export function useEntryForm(lists: EntryLists) {
       const content = lines.join('\n') || uploadObstacle(pictures.value)
       if (content) return void showModal({ title: '提示', content })
       const application = applicationOf(answers, uploadedFiles(pictures.value)[0]?.uri ?? '')
-      await entrySubmit(application)
+      if (!(await submitOnce(entrySubmit(application)))) return
       keep(application)
       ask({ title: '提示', content: '提交成功' })
     },
-    { log: '[arrival-card]提交入境卡失败', loading: '提交中', dialog: true },
+    { log: '[arrival-card]提交入境卡失败', dialog: true },
   )
 
   function keep(application: EntryApplication) {

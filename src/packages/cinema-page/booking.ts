@@ -22,7 +22,7 @@ interface ShowContext {
   pic?: string
 }
 
-interface SeatChoice {
+export interface SeatChoice {
   buySeats: { seatId: string }[]
   /** 1: the user takes other seats when these are gone. */
   acceptChangeseat: number

@@ -37,7 +37,7 @@ it('orders films by their number, others behind them, and ends a show after midn
 })
 
 /** "N" a free seat, "S" a sold one, "<>" a pair, "<S" a pair whose right seat is sold, "." the floor */
-function hallOf(rows: Record<string, string>, prices?: SeatMap['movieFilmSeatPrices']) {
+function hallOf(rows: Record<string, string>, prices?: SeatMap['movieFilmSeatPrices'], own?: string[]) {
   const seats = Object.entries(rows).flatMap(([rowNo, cells]) =>
     [...cells].flatMap((cell, place): SeatRecord[] =>
       cell === '.'
@@ -57,7 +57,8 @@ function hallOf(rows: Record<string, string>, prices?: SeatMap['movieFilmSeatPri
           ],
     ),
   )
-  return readHall({ movieFilmSeatData: seats.toReversed(), movieFilmSeatPrices: prices, restrictions: 4 })
+  const map = { movieFilmSeatData: seats.toReversed(), movieFilmSeatPrices: prices, restrictions: 4 }
+  return readHall(map, own)
 }
 const free = (hall: ReturnType<typeof hallOf>) => hall.rows.flat().filter(isFree)
 const idsOf = (seats: Seat[] | string) =>
@@ -99,4 +100,14 @@ it.each([
 it('gives a pair up when one of its seats was sold meanwhile', () => {
   const chosen = free(hallOf({ 1: 'NN', 2: '<>' }))
   expect(idsOf(keepFree(chosen, hallOf({ 1: 'NS', 2: '<S' })))).toEqual(['1-1'])
+})
+
+it('has the seats of an unpaid order chosen or left together, and bought alone', () => {
+  const hall = hallOf({ 1: 'SNS', 2: 'SN' }, undefined, ['1-1', '1-3'])
+  const [first, between, last] = free(hall)
+  if (!first || !between || !last) throw new Error('a seat is missing')
+  expect(idsOf(tapSeat([], last, hall))).toEqual(['1-1', '1-3'])
+  expect(tapSeat([first, last], first, hall)).toEqual([])
+  expect(tapSeat([first, last], between, hall)).toBe('待付订单的座位不能与其他座位一起购买')
+  expect(tapSeat([between], first, hall)).toBe('待付订单的座位不能与其他座位一起购买')
 })

@@ -5,6 +5,8 @@ export interface Seat extends SeatRecord {
   money: number
   /** Place of its area, from 1 for the cheapest; 0 for a seat without one */
   rank: number
+  /** Held by the user's own unpaid order, which has all of its seats or none */
+  isOwn: boolean
 }
 interface PriceArea {
   key: string
@@ -28,7 +30,8 @@ function readAreas({ movieFilmSeatPrices: prices, movieFilmSeatData: seats }: Se
   return areas.toSorted((a, b) => Math.trunc(a.value) - Math.trunc(b.value))
 }
 
-export function readHall(map: SeatMap): Hall {
+/** `own`: the ids of the seats that an unpaid order of the user's holds */
+export function readHall(map: SeatMap, own: readonly string[] = []): Hall {
   const areas = readAreas(map)
   const isOneArea = areas[0]?.key === ONE_AREA
   const columns = Math.max(0, ...map.movieFilmSeatData.map(({ columnNo }) => columnNo))
@@ -37,17 +40,26 @@ export function readHall(map: SeatMap): Hall {
     const place = isOneArea ? 0 : areas.findIndex(({ key }) => key === seat.sectionId)
     rows[seat.rowNo] ??= new Array<undefined>(columns).fill(undefined)
     const row = rows[seat.rowNo]
-    if (row) row[seat.columnNo - 1] = { ...seat, money: areas[place]?.value ?? 0, rank: place + 1 }
+    const isOwn = seat.status !== 'N' && own.includes(seat.seatId)
+    if (row) row[seat.columnNo - 1] = { ...seat, money: areas[place]?.value ?? 0, rank: place + 1, isOwn }
   }
   return { areas, rows: Object.values(rows), columns, limit: map.restrictions }
 }
 
-export const isFree = (seat?: Seat): seat is Seat => seat?.status === 'N'
+/** Whether this user can have it */
+export const isFree = (seat?: Seat): seat is Seat => seat?.status === 'N' || seat?.isOwn === true
 
-/** A seat with the other one of its pair, from the left; undefined when that one can't be had. */
-function seatsWith(seat: Seat, { rows }: Hall): Seat[] | undefined {
+export const ownSeatsOf = ({ rows }: Hall) =>
+  rows
+    .flat()
+    .filter(isFree)
+    .filter(({ isOwn }) => isOwn)
+
+/** A seat with those that go with it, from the left; undefined when one of them can't be had. */
+function seatsWith(seat: Seat, hall: Hall): Seat[] | undefined {
+  if (seat.isOwn) return ownSeatsOf(hall)
   if (!seat.lovestatus) return [seat]
-  const row = rows.find(cells => cells.includes(seat)) ?? []
+  const row = hall.rows.find(cells => cells.includes(seat)) ?? []
   const left = row.indexOf(seat) - (seat.lovestatus === 2 ? 1 : 0)
   const pair = [row[left], row[left + 1]].filter(isFree)
   return pair.length === 2 ? pair : undefined
@@ -58,6 +70,7 @@ export function tapSeat(chosen: readonly Seat[], seat: Seat, hall: Hall): Seat[]
   const seats = seatsWith(seat, hall)
   if (!seats) return '情侣座需成对购买，另一座已售出'
   if (chosen.includes(seat)) return chosen.filter(other => !seats.includes(other))
+  if (chosen.some(({ isOwn }) => isOwn !== seat.isOwn)) return '待付订单的座位不能与其他座位一起购买'
   if (chosen.length + seats.length > hall.limit) return `最多选择${hall.limit}张票`
   return [...chosen, ...seats]
 }

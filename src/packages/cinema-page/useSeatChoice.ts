@@ -5,13 +5,20 @@ import { usePageData } from '@/base/usePageData'
 import { sumMoney } from '@/common/money'
 import { showToast } from '@/utils/toast'
 import { seatChoice } from './booking'
+import { ownSeats } from './placed-order'
 import { markedUp } from './prices'
 import { cheapestRow } from './schedule'
-import { keepFree, readHall, type Seat, tapSeat } from './seats'
+import { keepFree, ownSeatsOf, readHall, type Seat, tapSeat } from './seats'
 
 /** The hall of a show, the seats that the user takes, and what they cost. */
 export function useSeatChoice(showId: Id) {
-  const hall = usePageData(async () => readHall(await getSeats({ showId })), { log: '[cinema]获取座位失败' })
+  const hall = usePageData(
+    async () => {
+      const map = await getSeats({ showId })
+      return readHall(map, await ownSeats(showId, map))
+    },
+    { log: '[cinema]获取座位失败' },
+  )
   const increase = usePageData(getIncrease, { log: '[cinema]获取加价失败', onlyOnce: true })
   const cheapest = usePageData(
     async () =>
@@ -20,9 +27,9 @@ export function useSeatChoice(showId: Id) {
   )
 
   const chosen = shallowRef<Seat[]>([])
-  watch(hall.data, map => {
+  watch(hall.data, (map, before) => {
     if (!map) return
-    const kept = keepFree(chosen.value, map)
+    const kept = before ? keepFree(chosen.value, map) : ownSeatsOf(map)
     // Without a choice on its way to an order, the user has just bought them.
     if (kept.length < chosen.value.length && seatChoice()) showToast({ title: '部分座位已售出，请重新选择' })
     chosen.value = kept

@@ -8,6 +8,7 @@ import {
 } from '@/api/draw'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { usePageData } from '@/base/usePageData'
+import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { usePage } from '@/platform/page-hooks'
 import { closePage } from '@/platform/pages'
 import { isLoginExpired } from '@/utils/request'
@@ -67,10 +68,20 @@ export function useDraw() {
 
   const hasJustJoined = ref(false)
   const drawLock = computed(() => !hasJustJoined.value && !page.data.value?.hasJoined)
+  const submit = useSingleSubmit({
+    what: `draw:${id}`,
+    maybe: '可能已经参与抽奖',
+    again: '再次提交将重新参与',
+    reload: page.load,
+    isDone: async () => Boolean(page.data.value?.hasJoined),
+    loading: '加载中',
+  })
   const { run: join, pending: isJoining } = useGuardedAction(
     async () => {
+      const sent = await submit(postDrawSubmitApi({ id }))
+      if (!sent) return
       // An empty answer is no success: the draw itself knows who is in it.
-      if (!(await postDrawSubmitApi({ id }))) {
+      if (!sent.answer) {
         await page.load()
         if (!page.data.value?.hasJoined) showToast({ title: '参与失败，请重试' })
         return
@@ -78,7 +89,7 @@ export function useDraw() {
       hasJustJoined.value = true
       tell('参与抽奖成功')
     },
-    { log: '[draw]参与抽奖失败', loading: '加载中' },
+    { log: '[draw]参与抽奖失败' },
   )
 
   /** Whoever opens the shared draw is counted for this user. */

@@ -1,6 +1,7 @@
 import type { TicketOrder } from '@/api/ticket'
 
 const STATES = ['待付款', '待出票', '已出票', '已退款', '已取消']
+export const REFUNDED = 3
 export const isUnpaid = ({ status }: Pick<TicketOrder, 'status'>) => status === 0
 /** Until the ticket is issued the money comes back. */
 export const isRefundable = ({ status }: Pick<TicketOrder, 'status'>) => status === 1
@@ -10,7 +11,7 @@ export const stateText = ({ status }: TicketOrder) => STATES[status] ?? '-'
 /** The code for the gate, or why there is none. */
 export function voucherText({ voucher, status }: Pick<TicketOrder, 'voucher' | 'status'>) {
   if (voucher) return voucher
-  if (status === 3) return '订单已退款'
+  if (status === REFUNDED) return '订单已退款'
   return status === 4 ? '订单已取消' : '正在出票中！'
 }
 

@@ -1,12 +1,12 @@
 import type { HomestayOrder } from '@/api/tour'
+import { isPaid } from '@/common/order/order-texts'
 
 const STATES = ['未支付', '待入住', '已入住', '已离店', '已完成', '已取消']
 export const stayState = (status: number) => STATES[status] ?? ''
 
-type Payment = Pick<HomestayOrder, 'is_pay' | 'status'>
-export const isPaid = ({ is_pay }: Pick<Payment, 'is_pay'>) => is_pay === 1
 /** An order that was cancelled is paid no more. */
-export const isPayable = (order: Payment) => !isPaid(order) && order.status === 0
+export const isPayable = (order: Pick<HomestayOrder, 'is_pay' | 'status'>) =>
+  !isPaid(order) && order.status === 0
 
 /** How long a stay is: in the words of its choice, else by its nights. */
 export const stayLength = (words: string, nights: number) => `共${words || (nights ? `${nights}晚` : '')}`

@@ -1,6 +1,6 @@
 import type { Amount, Id } from '@/api/wire'
 import { orEmpty, orZero, takeoutFlag } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 import type { FreeOrderOffer, MealRedPacketOffer } from './offers'
 import type { OneTouchPreview, OrderPhotoSet, OrderPreview, RoomServiceChoice } from './preview'
 import type { TableCart, TableOrderInProgress, TableOrderPreview } from './table'
@@ -150,56 +150,60 @@ export const getOneTouchOrderPreInfoApi = (choice: PreviewChoice & { sids: Id[] 
   })
 
 export const submitOrderApi = (order: OrderSubmitRequest) =>
-  request.post<CreatedOrder>('api/user.order.orderCreate/submit', {
-    ...mealPackFields(order),
-    sid: order.sid,
-    note: orEmpty(order.note),
-    fromzhitong: orEmpty(order.fromzhitong),
-    spellrice_oid: orZero(order.spellrice_oid),
-    order_type: order.orderType,
-    redpacket_id: orEmpty(order.redpacketId),
-    coupon_id: orEmpty(order.couponId),
-    predict_day_cn: orEmpty(order.predictDayCn),
-    predict_index: orZero(order.predictIndex),
-    address_id: orEmpty(order.addressId),
-    type: orEmpty(order.type),
-    member_choice: order.memberChoice || [],
-    ziti_type: orEmpty(order.zitiType),
-    mobile: orEmpty(order.mobile),
-    spellrice: orZero(order.spellrice),
-    spellrice_time: orEmpty(order.spellrice_time),
-    tuangouquan_id: orZero(order.tuangouquan_id),
-    cut_time_id: orEmpty(order.cut_time_id),
-    ...brandStoreFields(order),
-    room_service_params: order.room_service_params || [],
-    select_recharge_exemption_price: orZero(order.select_recharge_exemption_price),
-    use_tuangouquan_place_order_at_once_id: orZero(order.use_tuangouquan_place_order_at_once_id),
-    is_clothes: orZero(order.is_clothes),
-    send_address_id: orZero(order.send_address_id),
-    imageSet: order.imageSet || [],
-    is_takeout: takeoutFlag(order.is_takeout),
-  })
+  outgoing(() =>
+    request.post<CreatedOrder>('api/user.order.orderCreate/submit', {
+      ...mealPackFields(order),
+      sid: order.sid,
+      note: orEmpty(order.note),
+      fromzhitong: orEmpty(order.fromzhitong),
+      spellrice_oid: orZero(order.spellrice_oid),
+      order_type: order.orderType,
+      redpacket_id: orEmpty(order.redpacketId),
+      coupon_id: orEmpty(order.couponId),
+      predict_day_cn: orEmpty(order.predictDayCn),
+      predict_index: orZero(order.predictIndex),
+      address_id: orEmpty(order.addressId),
+      type: orEmpty(order.type),
+      member_choice: order.memberChoice || [],
+      ziti_type: orEmpty(order.zitiType),
+      mobile: orEmpty(order.mobile),
+      spellrice: orZero(order.spellrice),
+      spellrice_time: orEmpty(order.spellrice_time),
+      tuangouquan_id: orZero(order.tuangouquan_id),
+      cut_time_id: orEmpty(order.cut_time_id),
+      ...brandStoreFields(order),
+      room_service_params: order.room_service_params || [],
+      select_recharge_exemption_price: orZero(order.select_recharge_exemption_price),
+      use_tuangouquan_place_order_at_once_id: orZero(order.use_tuangouquan_place_order_at_once_id),
+      is_clothes: orZero(order.is_clothes),
+      send_address_id: orZero(order.send_address_id),
+      imageSet: order.imageSet || [],
+      is_takeout: takeoutFlag(order.is_takeout),
+    }),
+  )
 
 export const submitOneTouchOrderApi = (order: OneTouchSubmitRequest) =>
-  request.post<CreatedOrder>('api/user.order.orderCreate/oneTouchSubmit', {
-    ...mealPackFields(order),
-    sids: order.sids,
-    note: orEmpty(order.note),
-    fromzhitong: orEmpty(order.fromzhitong),
-    spellrice_oid: orZero(order.spellrice_oid),
-    order_type: order.orderType,
-    predict_day_cn: orEmpty(order.predictDayCn),
-    predict_index: orZero(order.predictIndex),
-    address_id: orEmpty(order.addressId),
-    member_choice: order.memberChoice || [],
-    ziti_type: orEmpty(order.zitiType),
-    mobile: orEmpty(order.mobile),
-    spellrice: orZero(order.spellrice),
-    spellrice_time: orEmpty(order.spellrice_time),
-    coupons: order.coupons || [],
-    redpackets: order.redpackets || [],
-    max_delivery_fee_sid: orZero(order.max_delivery_fee_sid),
-  })
+  outgoing(() =>
+    request.post<CreatedOrder>('api/user.order.orderCreate/oneTouchSubmit', {
+      ...mealPackFields(order),
+      sids: order.sids,
+      note: orEmpty(order.note),
+      fromzhitong: orEmpty(order.fromzhitong),
+      spellrice_oid: orZero(order.spellrice_oid),
+      order_type: order.orderType,
+      predict_day_cn: orEmpty(order.predictDayCn),
+      predict_index: orZero(order.predictIndex),
+      address_id: orEmpty(order.addressId),
+      member_choice: order.memberChoice || [],
+      ziti_type: orEmpty(order.zitiType),
+      mobile: orEmpty(order.mobile),
+      spellrice: orZero(order.spellrice),
+      spellrice_time: orEmpty(order.spellrice_time),
+      coupons: order.coupons || [],
+      redpackets: order.redpackets || [],
+      max_delivery_fee_sid: orZero(order.max_delivery_fee_sid),
+    }),
+  )
 
 // The table endpoints expect this literal text for an order without an invoice.
 const NO_INVOICE = 'invoiceId'
@@ -231,20 +235,22 @@ export interface TableOrderRequest {
 }
 
 export const submitTangshiOrderApi = (order: TableOrderRequest) =>
-  request.post<CreatedOrder>('api/user.store.table/submit', {
-    sid: order.sid,
-    table_id: order.tableId,
-    coupon_id: orZero(order.couponId),
-    redpacket_id: orZero(order.redpacketId),
-    person_num: orZero(order.personNum),
-    note: orEmpty(order.note),
-    invoiceId: NO_INVOICE,
-    is_pindan: orZero(order.isPindan),
-    username: orEmpty(order.username),
-    ziti_type: order.zitiType,
-    mobile: orEmpty(order.mobile),
-    tuangouquan_id: orZero(order.tuangouquan_id),
-  })
+  outgoing(() =>
+    request.post<CreatedOrder>('api/user.store.table/submit', {
+      sid: order.sid,
+      table_id: order.tableId,
+      coupon_id: orZero(order.couponId),
+      redpacket_id: orZero(order.redpacketId),
+      person_num: orZero(order.personNum),
+      note: orEmpty(order.note),
+      invoiceId: NO_INVOICE,
+      is_pindan: orZero(order.isPindan),
+      username: orEmpty(order.username),
+      ziti_type: order.zitiType,
+      mobile: orEmpty(order.mobile),
+      tuangouquan_id: orZero(order.tuangouquan_id),
+    }),
+  )
 
 interface StoreTable {
   sid: Id
@@ -255,7 +261,7 @@ export const getIngOrderApi = ({ sid, table_id }: StoreTable) =>
   request.post<TableOrderInProgress>('api/user.store.table/getIngOrder', { sid, table_id })
 
 export const addOrderApi = ({ sid, table_id }: StoreTable) =>
-  request.post('api/user.store.table/addOrder', { sid, table_id })
+  outgoing(() => request.post('api/user.store.table/addOrder', { sid, table_id }))
 
 export const getTableShoppingCardApi = (table: StoreTable) =>
   request.get<TableCart>('api/user.store.table/tableShoppingCard', table)
@@ -271,7 +277,9 @@ export interface VoucherPurchase {
 }
 
 export const getTuangouquanOrderAddApi = ({ sid, id, num, finalPrice }: VoucherPurchase) =>
-  request.post<CreatedOrder>('api/user.tuangouquan.order/submit', { sid, id, num: num || 1, finalPrice })
+  outgoing(() =>
+    request.post<CreatedOrder>('api/user.tuangouquan.order/submit', { sid, id, num: num || 1, finalPrice }),
+  )
 
 export const gemMealRedpacketBuildVirtual = (sid: Id) =>
   request.get<MealRedPacketOffer>('api/user.mealRedpacket.meal_redpacket/mealRedpacket_build_virtual', {

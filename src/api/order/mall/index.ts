@@ -1,5 +1,5 @@
 import type { Amount, Id } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface MallOrderPreview {
   store: { title: string }
@@ -84,7 +84,9 @@ export const getOrderPreInfoApi = (order: { sid: Id; address_id?: Id; jielong_id
   request.post<MallOrderPreview[]>('api/user.order.mall_order_create/indexBefore', order)
 
 export const submitOrderApi = (order: { address_id: Id; jielong_id?: Id; sid: Id; remark?: string }) =>
-  request.post<{ data: { id: number } }>('api/user.order.mall_order_create/createOrder', order)
+  outgoing(() =>
+    request.post<{ data: { id: number } }>('api/user.order.mall_order_create/createOrder', order),
+  )
 
 export const getOrderListApi = ({ page }: { page: number }) =>
   request.get<MallOrder[]>('api/user.order.mall_order/index', { page, limit: 10, status: 0 })
@@ -103,7 +105,7 @@ export const commentOrderApi = (order: { id: Id }) =>
   request.post('api/user.order.mall_order/commentOrder', order)
 
 export const applyAfterSaleApi = (order: { id: Id }) =>
-  request.post('api/user.order.mall_order/applyAfterSale', order)
+  outgoing(() => request.post('api/user.order.mall_order/applyAfterSale', order))
 
 export const getJieLongConfigApi = (id: Id) =>
   request.get<JieLongConfig>('api/user.order.mall_order/jielongConfig', { id })

@@ -1,6 +1,6 @@
 import type { Id } from '@/api/wire'
 import { orEmpty, orZero } from '@/api/wire'
-import request from '@/utils/request'
+import request, { outgoing } from '@/utils/request'
 
 export interface CommentPageInfo {
   goods_list: { goods_id: Id; goods_title: string; thumb: string }[]
@@ -47,16 +47,18 @@ export const getOrderCommentPageInfoApi = ({ id, order_type }: { id: Id; order_t
   request.get<CommentPageInfo>('api/user.order.comment/getPageParams', { id, order_type })
 
 export const addOrderCommentApi = (comment: OrderComment) =>
-  request.post('api/user.order.comment/create', {
-    id: comment.id,
-    deliverScore: orZero(comment.deliverScore),
-    goods_quality: orZero(comment.goodsQuality),
-    note: orEmpty(comment.note),
-    thumbs: comment.thumbs || [],
-    order_type: comment.order_type || 'takeout',
-    ...(comment.anonymous && { anonymous: 1 }),
-    ...(comment.riderIsGood !== undefined && { deliveryer_eval: Number(comment.riderIsGood) }),
-  })
+  outgoing(() =>
+    request.post('api/user.order.comment/create', {
+      id: comment.id,
+      deliverScore: orZero(comment.deliverScore),
+      goods_quality: orZero(comment.goodsQuality),
+      note: orEmpty(comment.note),
+      thumbs: comment.thumbs || [],
+      order_type: comment.order_type || 'takeout',
+      ...(comment.anonymous && { anonymous: 1 }),
+      ...(comment.riderIsGood !== undefined && { deliveryer_eval: Number(comment.riderIsGood) }),
+    }),
+  )
 
 export const cancelTcOrderApi = (order_id: Id) =>
   request.post('api/user.mealRedpacket.meal_redpacket_order/cancelOrder', { order_id })

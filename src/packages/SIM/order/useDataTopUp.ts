@@ -10,6 +10,7 @@ export function useDataTopUp(order_sn: string, paid: () => void) {
   const plans = usePlans(() => listMealApi({ order_sn }))
 
   const payment = useServicePurchase({
+    what: `sim-data:${order_sn}`,
     payTypes: 'phone_sim_card',
     submit: submitAndPayMealApi,
     orders: '/SIM/order/index',

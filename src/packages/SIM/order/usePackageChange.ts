@@ -25,6 +25,7 @@ export function usePackageChange(order_sn: string, ownRegion: () => string | und
   const { country, choose } = useDestination(plans.reload)
 
   const payment = useServicePurchase({
+    what: `sim-plan:${order_sn}`,
     payTypes: 'phone_sim_card',
     submit: submitAndPayPackageApi,
     look: getOrderDetailApi,

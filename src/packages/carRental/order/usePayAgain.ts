@@ -1,6 +1,6 @@
 import { goPayApi } from '@/api/car-rental'
 import { useOwnPage } from '@/base/useOwnPage'
-import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
+import { ApiError, isLoginExpired, outgoing, toApiError } from '@/utils/request'
 
 const NO_SUCH_CALL = 404
 
@@ -8,21 +8,20 @@ const NO_SUCH_CALL = 404
 export function usePayAgain() {
   const own = useOwnPage()
 
-  return async (payment: Parameters<typeof goPayApi>[0]) => {
-    try {
-      return await goPayApi(payment)
-    } catch (error) {
-      const { code, msg, answered } = toApiError(error)
-      const isMissing = code === NO_SUCH_CALL
-      if (isLoginExpired(error) || !(answered || isMissing)) throw error
-      const wantsNew = await own.ask({
-        title: '提示',
-        content: isMissing ? '该订单无法继续支付，是否重新下单？未支付的原订单请勿再付款。' : msg,
-        showCancel: true,
-        confirmText: '重新下单',
-      })
-      if (wantsNew) own.open('/carRental/index')
-      throw new ApiError({ code, msg, told: true })
-    }
+  async function offerNewOrder(error: unknown): Promise<never> {
+    const { code, msg, answered } = toApiError(error)
+    const isMissing = code === NO_SUCH_CALL
+    if (isLoginExpired(error) || !(answered || isMissing)) throw error
+    const wantsNew = await own.ask({
+      title: '提示',
+      content: isMissing ? '该订单无法继续支付，是否重新下单？未支付的原订单请勿再付款。' : msg,
+      showCancel: true,
+      confirmText: '重新下单',
+    })
+    if (wantsNew) own.open('/carRental/index')
+    throw new ApiError({ code, msg, told: true })
   }
+
+  return (payment: Parameters<typeof goPayApi>[0]) =>
+    outgoing(() => goPayApi(payment).transmit().catch(offerNewOrder))
 }

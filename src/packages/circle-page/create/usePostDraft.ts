@@ -1,9 +1,11 @@
 import { computed, reactive, toRefs } from 'vue'
-import { postNewBlogApi } from '@/api/circle'
+import { getListData, postNewBlogApi } from '@/api/circle'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
+import { useSingleSubmit } from '@/base/useSingleSubmit'
+import { OWN_POSTS } from '@/common/circle/links'
 import { keptPictures } from '@/components/image-upload-drag/picked-files'
 import { onBackPress, onShow } from '@/platform/page-hooks'
 import { isId, isText, recordOf } from '@/platform/shape'
@@ -37,6 +39,30 @@ export function usePostDraft(circle: Id) {
       own.ask({ title: '提示', content: '动态还没有发布，确定离开吗？', showCancel: true }),
   )
 
+  async function finish(title: string) {
+    isSent = true
+    setStorageSync('updataCircle', true)
+    await showToast({ title })
+    own.close()
+  }
+
+  /** The server's clock may be a little behind. */
+  const openedAt = Date.now() - 60_000
+  const submit = useSingleSubmit({
+    what: () => `post:${circle}:${draft.text}`,
+    maybe: '动态可能已经发布',
+    again: '再次提交将重复发布',
+    records: OWN_POSTS,
+    async isDone() {
+      const { list } = await getListData({ cate_id: 0, page: 1, limit: 5, self: 1 })
+      // The same words may have been said on another day.
+      const isPublished = list.some(
+        ({ details, time }) => details === draft.text.trim() && time * 1000 >= openedAt,
+      )
+      if (isPublished) await finish('动态已经发布')
+      return isPublished
+    },
+  })
   const { run: publish, pending } = useGuardedAction(
     async () => {
       const obstacle = obstacleOf(draft)
@@ -44,11 +70,7 @@ export function usePostDraft(circle: Id) {
         showToast({ title: obstacle })
         return
       }
-      await postNewBlogApi(toPost(draft, circle))
-      isSent = true
-      setStorageSync('updataCircle', true)
-      await showToast({ title: '发布成功，等待审核' })
-      own.close()
+      if (await submit(postNewBlogApi(toPost(draft, circle)))) await finish('发布成功，等待审核')
     },
     { log: '[circle]发布动态失败' },
   )

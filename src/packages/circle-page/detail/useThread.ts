@@ -11,6 +11,7 @@ import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useLoadOnShow } from '@/base/useLoadOnShow'
 import { useLoad } from '@/base/usePageData'
+import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { showToast } from '@/utils/toast'
 
 export type ThreadEntry = CircleComment | CommentReply
@@ -23,7 +24,38 @@ export function useThread(tid: Id) {
   const comments = useLoad(async () => (await getBlogCommentApi({ tid })).list, '[circle-detail]获取评论失败')
   useLoadOnShow(comments.load, { isSettled: () => comments.data.value !== undefined })
 
+  /** Sends what is written right now, unless it stands `among` the entries already. */
+  const useSending = (
+    to: () => string,
+    text: () => string,
+    among: () => ThreadEntry[],
+    forget: (text: string) => void,
+  ) =>
+    useSingleSubmit({
+      what: () => `${to()}:${text()}`,
+      maybe: '评论可能已经发布',
+      again: '再次提交将重复发布',
+      reload: comments.load,
+      async isDone() {
+        const written = text()
+        if (!among().some(({ is_mine, details }) => is_mine && details === written.trim())) return false
+        showToast({ title: '评论已经发布' })
+        forget(written)
+        return true
+      },
+    })
+
   const comment = ref('')
+  // The next one may be in it already.
+  const forgetComment = (text: string) => {
+    if (comment.value === text) comment.value = ''
+  }
+  const submitComment = useSending(
+    () => `comment:${tid}`,
+    () => comment.value,
+    () => comments.data.value ?? [],
+    forgetComment,
+  )
   const { run: send, pending: isSending } = useGuardedAction(
     async () => {
       const text = comment.value
@@ -31,10 +63,9 @@ export function useThread(tid: Id) {
         showToast({ title: '请输入评论！' })
         return false
       }
-      await postBlogCommentApi({ tid, comment: text })
+      if (!(await submitComment(postBlogCommentApi({ tid, comment: text })))) return false
       showToast({ title: '发表成功' })
-      // The next one may be in it already.
-      if (comment.value === text) comment.value = ''
+      forgetComment(text)
       await comments.load()
       return true
     },
@@ -54,14 +85,29 @@ export function useThread(tid: Id) {
     answered.value = entry
     isAnswering.value = true
   }
+  function forgetAnswer(text: string, id = answered.value?.id) {
+    if (id && drafts.get(id) === text) drafts.delete(id)
+    if (answered.value?.id === id) isAnswering.value = false
+  }
+  const submitAnswer = useSending(
+    () => `answer:${answered.value?.id}`,
+    () => answer.value,
+    () =>
+      (comments.data.value ?? [])
+        .filter(({ id, children }) =>
+          [id, ...children.map(reply => reply.id)].includes(answered.value?.id ?? 0),
+        )
+        .flatMap(({ children }) => children.filter(({ touid }) => touid === answered.value?.uid)),
+    forgetAnswer,
+  )
   const { run: sendAnswer } = useGuardedAction(
     async () => {
       const id = answered.value?.id
       const text = answer.value
       if (!id || !text.trim()) return
-      await postBlogCommentApi({ tid: Number(tid), bid: id, hf_id: id, comment: text })
-      if (drafts.get(id) === text) drafts.delete(id)
-      if (answered.value?.id === id) isAnswering.value = false
+      const reply = postBlogCommentApi({ tid: Number(tid), bid: id, hf_id: id, comment: text })
+      if (!(await submitAnswer(reply))) return
+      forgetAnswer(text, id)
       await comments.load()
     },
     { log: '[circle-detail]回复失败', dialog: true },

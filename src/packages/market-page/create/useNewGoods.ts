@@ -4,6 +4,7 @@ import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
+import { useSingleSubmit } from '@/base/useSingleSubmit'
 import type { Place } from '@/common/address/place'
 import {
   keptPictures,
@@ -38,6 +39,12 @@ export function useNewGoods() {
       own.ask({ title: '提示', content: '商品还没有发布，确定离开吗？', showCancel: true }),
   )
 
+  const submit = useSingleSubmit({
+    what: () => `market-goods:${goods.title.trim()}`,
+    maybe: '商品可能已经发布',
+    again: '再次提交将重复发布',
+    records: '/market-page/mine/product-list?status=0',
+  })
   const { run: publish, pending } = useGuardedAction(
     async () => {
       const obstacle = uploadObstacle([...thumb.value, ...album.value])
@@ -46,20 +53,23 @@ export function useNewGoods() {
         return
       }
       const { address = '', name = '', lat = '', lng = '' } = place.value ?? {}
-      const { data } = await postMarkeGoodsApi({
-        ...goods,
-        price: goods.price === '0' ? 0 : goods.price,
-        express_price: goods.express_price === '0' ? 0 : goods.express_price,
-        cid: cid.value,
-        thumb: pictures(thumb.value),
-        album: pictures(album.value),
-        address: address + name,
-        province: '',
-        city: '',
-        location_x: lat,
-        location_y: lng,
-      })
-      if (!data) {
+      const sent = await submit(
+        postMarkeGoodsApi({
+          ...goods,
+          price: goods.price === '0' ? 0 : goods.price,
+          express_price: goods.express_price === '0' ? 0 : goods.express_price,
+          cid: cid.value,
+          thumb: pictures(thumb.value),
+          album: pictures(album.value),
+          address: address + name,
+          province: '',
+          city: '',
+          location_x: lat,
+          location_y: lng,
+        }),
+      )
+      if (!sent) return
+      if (!sent.answer.data) {
         showToast({ title: '发布失败，请重试', icon: 'error' })
         return
       }

@@ -13,12 +13,12 @@ export function usePurchase() {
 
   return useBillPayment({
     orderType: 'market',
-    create: async (order: { good_id: Id; address_id: Id }) => {
-      const { order_id } = await postMarkeCreateOrderApi(order)
-      appEvents.emit('refresh_store')
-      clearSubmitOrderChooseAddressId()
-      return order_id
-    },
+    create: (order: { good_id: Id; address_id: Id }) =>
+      postMarkeCreateOrderApi(order).map(({ order_id }) => {
+        appEvents.emit('refresh_store')
+        clearSubmitOrderChooseAddressId()
+        return order_id
+      }),
     paid: showOrder,
     left: showOrder,
     oneTry: true,

@@ -33,6 +33,7 @@ export function useCleaningOrder() {
     { log: '[order-detail]获取加时规格失败', loading: '', dialog: true },
   )
   const extraTime = useServicePurchase({
+    what: `extra-cleaning:${sn}`,
     payTypes: 'household_clean',
     submit: appendSubmitPayApi,
     orders: centreUrl(CLEANING),

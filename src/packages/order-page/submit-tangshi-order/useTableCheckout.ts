@@ -8,6 +8,7 @@ import {
   type TableBatch,
   type TableOrderPreview,
 } from '@/api/order/create'
+import { mayBeDone, send } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
@@ -17,7 +18,7 @@ import { TABLE_ORDER } from '@/common/checkout/order-kinds'
 import { useMovedDishes } from '@/common/checkout/useMovedDishes'
 import { useOrderSubmit } from '@/common/checkout/useOrderSubmit'
 import { onShow, usePageQuery } from '@/platform/page-hooks'
-import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
+import { ApiError, isEmptyAnswer, isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import {
   amountsOf,
@@ -91,6 +92,8 @@ export function useTableCheckout() {
       const order = await getIngOrderApi({ sid, table_id })
       return order.data === false ? undefined : order
     } catch (error) {
+      // Unasked, the table may well have one: a second order beside it would be a mistake.
+      if (!toApiError(error).answered && !isEmptyAnswer(error)) throw error
       console.warn('[submit-tangshi-order]获取进行中的订单失败', error)
       return table.data.value?.openOrder
     }
@@ -120,13 +123,40 @@ export function useTableCheckout() {
     zitiTypeIndex.value = index
   }
 
-  /** Another guest may have changed the order since: nobody pays what they haven't seen. */
+  const { run: addDishes } = useGuardedAction(
+    async (openOrder: OpenTableOrder) => {
+      try {
+        await send({ what: `dishes:${sid}:${table_id}` }, addOrderApi({ sid, table_id }))
+      } catch (error) {
+        if (!mayBeDone(error)) throw error
+        console.error('[submit-tangshi-order]加菜没有得到答复', error)
+        // The kitchen may have the dishes. The order tells; those that it lacks are still in the cart.
+        await own.ask({ title: '提示', content: '网络中断，菜品可能已经下单，请在订单中核对' })
+        return own.replace(TABLE_ORDER.detailUrl(openOrder.id))
+      }
+      showToast({ title: '加菜成功' })
+      await table.load()
+    },
+    { log: '[submit-tangshi-order]加菜失败' },
+  )
+
+  /**
+   * Another guest may have changed the order since: nobody pays what they haven't seen. Where one has opened the
+   * table's order, the dishes join it.
+   */
   async function prepare() {
     const seen = JSON.stringify(bill.value)
     await table.load()
     if (table.error.value) return undefined
     if (JSON.stringify(bill.value) !== seen) {
       showToast({ title: '菜品或价格已更新，请确认后再提交' })
+      return undefined
+    }
+    const openOrder = table.data.value?.openOrder
+    if (openOrder) {
+      if (bill.value?.products.length) await addDishes(openOrder)
+      // Nothing to add: any guest may pay what the table has had.
+      else own.replace(TABLE_ORDER.detailUrl(openOrder.id))
       return undefined
     }
     return {
@@ -140,23 +170,6 @@ export function useTableCheckout() {
   }
   const submit = useOrderSubmit({ kind: TABLE_ORDER, sids: () => [sid], prepare, onRefusal: table.load })
   submit.start()
-
-  const { run: addOrder, pending: isAdding } = useGuardedAction(
-    async () => {
-      await addOrderApi({ sid, table_id })
-      showToast({ title: '加菜成功' })
-      await table.load()
-    },
-    { log: '[submit-tangshi-order]加菜失败' },
-  )
-
-  function submitOrder() {
-    const openOrder = table.data.value?.openOrder
-    if (!openOrder) submit._submitOrder()
-    else if (bill.value?.products.length) addOrder()
-    // Nothing to add: any guest may pay what the table has had.
-    else own.replace(TABLE_ORDER.detailUrl(openOrder.id))
-  }
 
   /** Paid after the meal: the order's own page offers that. */
   watch(submit.showSelectPayWayModal, async isOpen => {
@@ -197,7 +210,5 @@ export function useTableCheckout() {
     switchInStoreModeEvent,
     submit,
     handleUnpaid,
-    isBusy: computed(() => submit.isShowSub.value || isAdding.value),
-    submitOrder,
   }
 }

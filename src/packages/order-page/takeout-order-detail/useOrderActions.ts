@@ -47,11 +47,10 @@ export function useOrderActions(order: ReturnType<typeof useOrderDetail>) {
   const cancel = useOrderCancel({
     pending: '订单退款申请中，请耐心等候',
     question: '订单未支付，是否确认取消订单？',
+    changed: getOrderDetailData,
   })
   async function cancelOrder() {
-    if (!detail.value || !(await cancel(detail.value.order, type))) return
-    showToast({ title: '取消订单成功' })
-    getOrderDetailData()
+    if (detail.value && (await cancel(detail.value.order, type))) showToast({ title: '取消订单成功' })
   }
 
   const { run: reminderOrderEvent } = useGuardedAction(

@@ -6,6 +6,7 @@ import { storeLogin } from '@/common/account/login'
 import { httpRequest } from '@/platform/http'
 import { currentPage, reLaunch } from '@/platform/pages'
 import { getStorageSync } from '@/platform/storage'
+import { showToast } from '@/utils/toast'
 import { setTokenToCache } from '@/utils/user-cache'
 import { startTestPlatform } from '../../../../server/testing'
 import { acceptInvitations } from './invitations'
@@ -20,6 +21,8 @@ const SCENE = 'spread:1000086'
 
 let platform: ReturnType<typeof startTestPlatform>
 const lostCalls = new Set<string>()
+/** The server has done what it was asked, and only its answer is lost. */
+let isAnswerLost = false
 const bindings = () =>
   vi.mocked(httpRequest).mock.calls.filter(([{ url }]) => url.includes('member_spread_bind')).length
 
@@ -33,12 +36,16 @@ async function signIn() {
 beforeEach(() => {
   vi.spyOn(console, 'warn').mockReturnValue()
   lostCalls.clear()
+  isAnswerLost = false
+  localStorage.clear()
   platform = startTestPlatform()
   vi.mocked(httpRequest)
     .mockReset()
     .mockImplementation(async request => {
-      if ([...lostCalls].some(name => request.url.includes(name))) throw new TypeError('Failed to fetch')
-      return platform.answer(request)
+      const isLost = [...lostCalls].some(name => request.url.includes(name))
+      const answer = isLost && !isAnswerLost ? undefined : await platform.answer(request)
+      if (isLost || !answer) throw new TypeError('Failed to fetch')
+      return answer
     })
   setTokenToCache('')
 })
@@ -68,17 +75,33 @@ it('keeps the invitation of a guest until the login', async () => {
   expect(bindings()).toBe(1)
 })
 
-it('tries again after a lost answer, not after a refusal', async () => {
+it.each([
+  ['before it arrived', false, 2],
+  ['once the server had joined them', true, 1],
+])('joins them after a binding that was lost %s, and tells nothing of it', async (_, arrives, sent) => {
   await signIn()
+  isAnswerLost = arrives
   lostCalls.add('member_spread_bind')
   acceptInvitations(SCENE)
   await vi.waitFor(() => expect(bindings()).toBe(1))
+  await new Promise(resolve => setTimeout(resolve, 10))
+  expect(getStorageSync('spread')).toBe('1000086')
+
   lostCalls.clear()
-  await new Promise(resolve => setTimeout(resolve))
+  vi.mocked(showToast).mockClear()
   await bindInviter()
-  await expectBound()
+  // The same link again
   acceptInvitations(SCENE)
   await vi.waitFor(() => expect(getStorageSync('spread')).toBeNull())
+  expect((await getUserInfoApi()).userInfo.inviter).toBe('1000086')
+  expect(bindings()).toBe(sent)
+  expect(showToast).not.toHaveBeenCalledWith({ title: '您已绑定过邀请人' })
+})
+
+it('says why a code is refused, and does not send it again', async () => {
+  await signIn()
+  acceptInvitations('spread:1')
+  await vi.waitFor(() => expect(showToast).toHaveBeenCalledWith({ title: '邀请码无效' }))
   await bindInviter()
-  expect(bindings()).toBe(3)
+  expect(bindings()).toBe(1)
 })

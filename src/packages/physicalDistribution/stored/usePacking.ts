@@ -4,6 +4,7 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useLoadOnShow } from '@/base/useLoadOnShow'
 import { useOwnPage } from '@/base/useOwnPage'
+import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { appEvents } from '@/common/events'
 import { newPackForm, packObstacles, packRequest, withReceiver } from '@/common/logistics/packing'
 import { showModal } from '@/utils/toast'
@@ -44,12 +45,18 @@ export function usePacking(numbers: string[]) {
     { log: '[logistics]获取集运线路失败', loading: '', dialog: true },
   )
 
+  const submitOnce = useSingleSubmit({
+    what: `packing:${numbers}`,
+    maybe: '打包申请可能已经提交',
+    again: '再次提交将重复申请',
+    records: '/physicalDistribution/order/index',
+    loading: '',
+  })
   const { run: send, pending } = useGuardedAction(
     async () => {
-      await applyPackApi(packRequest(form.value, numbers))
-      return true
+      return submitOnce(applyPackApi(packRequest(form.value, numbers)))
     },
-    { log: '[logistics]申请打包失败', loading: '', dialog: true },
+    { log: '[logistics]申请打包失败', dialog: true },
   )
 
   async function submit() {

@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { exchangeApi, getSealsApi, offlineSealApi } from '@/api/seals'
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
+import { mayBeDone } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { usePageData } from '@/base/usePageData'
 import { useSingleSubmit } from '@/base/useSingleSubmit'
@@ -26,6 +27,8 @@ export function useSeals(id: Id) {
       await offlineSealApi({ id, point_set })
     } catch (error) {
       tellFailure(error, '[seals]集章失败')
+      // The stamp may have landed all the same.
+      if (mayBeDone(error)) await page.load()
       return
     }
     const activity = page.data.value
@@ -40,6 +43,7 @@ export function useSeals(id: Id) {
   }
 
   const submit = useSingleSubmit({
+    what: `seals:${id}`,
     maybe: '奖励可能已经领取',
     again: '再次领取将再次消耗印章',
     reload: page.load,
@@ -47,7 +51,7 @@ export function useSeals(id: Id) {
   const { run: claim, pending: isClaiming } = useGuardedAction(
     async () => {
       if (missing.value > 0) return
-      if (!(await submit(() => exchangeApi({ id })))) return
+      if (!(await submit(exchangeApi({ id })))) return
       showToast({ title: '领取成功' })
       await page.load()
     },

@@ -5,10 +5,10 @@ import {
   type SpellriceOffer,
   type SpellriceOrder,
 } from '@/api/spellrice'
-import { addGoodToCartApi } from '@/api/store/shopping-cart'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
+import { changeCart } from '@/common/cart/changes'
 import { type SpecChoice, summarizeChoice } from '@/common/goods/spec-choice'
 import { createMealChoice, lacksLabels, mealOptionId } from '@/common/promotions/meal-choice'
 import { requireLogin } from '@/utils/login-page'
@@ -58,7 +58,7 @@ export function useMealDialog() {
       spellrice_id,
       optionId,
     }: Record<'sid' | 'goodsId' | 'spellrice_id' | 'optionId', Id>) => {
-      await addGoodToCartApi({
+      await changeCart({
         sid,
         goodsId,
         spellriceId: spellrice_id,

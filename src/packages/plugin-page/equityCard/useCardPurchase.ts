@@ -10,6 +10,7 @@ import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useLoad } from '@/base/usePageData'
+import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { useBillPayment } from '@/common/pay/useBillPayment'
 import { usePageQuery } from '@/platform/page-hooks'
 import type { CardKind } from './cards'
@@ -40,27 +41,41 @@ export function useCardPurchase() {
 
   const bill = useBillPayment({
     orderType: 'discount_card',
-    create: async (order: { discount_card_id: Id }) => (await postCreateOrderApi(order)).data.id,
+    create: (order: { discount_card_id: Id }) => postCreateOrderApi(order).map(({ data }) => data.id),
     paid: close,
   })
   const order = () => bill.pay({ discount_card_id: chosen.value[kind.value] })
 
   const isAskingCompany = ref(false)
+  const hasCompany = async () => Object.keys((await getInfoByUidApi()) ?? {}).length > 0
+
   const { run: buy, pending } = useGuardedAction(
     async () => {
-      if (kind.value === 'enterprise' && !Object.keys((await getInfoByUidApi()) ?? {}).length)
-        isAskingCompany.value = true
+      if (kind.value === 'enterprise' && !(await hasCompany())) isAskingCompany.value = true
       else await order()
     },
     { log: '[equity-card]获取企业信息失败' },
   )
+  async function orderForCompany() {
+    await order()
+    if (bill.isOpen.value) isAskingCompany.value = false
+  }
+  const submit = useSingleSubmit({
+    what: 'company',
+    maybe: '企业信息可能已经提交',
+    again: '再次提交将重复登记',
+    async isDone() {
+      const isKnown = await hasCompany()
+      if (isKnown) await orderForCompany()
+      return isKnown
+    },
+    loading: '',
+  })
   const { run: apply } = useGuardedAction(
     async (company: EnterpriseApplication) => {
-      await postApplyApi(company)
-      await order()
-      if (bill.isOpen.value) isAskingCompany.value = false
+      if (await submit(postApplyApi(company))) await orderForCompany()
     },
-    { log: '[equity-card]提交企业信息失败', loading: '' },
+    { log: '[equity-card]提交企业信息失败' },
   )
 
   return {

@@ -1,13 +1,22 @@
 import { reactive, ref } from 'vue'
-import { addInvoiceApi, applyApi, editInvoiceApi, type InvoiceTitle } from '@/api/invoice'
+import {
+  addInvoiceApi,
+  applyApi,
+  editInvoiceApi,
+  getInvoiceOrderListApi,
+  type InvoiceTitle,
+} from '@/api/invoice'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
+import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { usePageQuery } from '@/platform/page-hooks'
 import { emptyAnswer } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { blankTitle } from './titles'
+
+const RECORDS = '/plugin-page/invoice/invoicing_records'
 
 /** An invoice for the orders that the page's address names, with a title that is saved on the way. */
 export function useInvoiceApplication() {
@@ -39,12 +48,27 @@ export function useInvoiceApplication() {
     return titleId
   }
 
+  function finish() {
+    isApplied.value = true
+    open(RECORDS)
+  }
+  const submitOnce = useSingleSubmit({
+    what: `invoice:${order_type}:${order_ids}`,
+    maybe: '开票申请可能已经提交',
+    again: '再次提交将重复申请',
+    records: RECORDS,
+    async isDone() {
+      const days = await getInvoiceOrderListApi({ order_type })
+      const open = days.flatMap(({ list }) => list.map(({ id }) => String(id)))
+      if (order_ids.split(',').some(id => open.includes(id))) return false
+      finish()
+      return true
+    },
+  })
   const { run: submit, pending } = useGuardedAction(
     async () => {
       if (way.value === 'store') return void showToast({ title: '请自行和商家沟通开具发票' })
-      await applyApi({ title_id: await saveTitle(), order_ids, order_type })
-      isApplied.value = true
-      open('/plugin-page/invoice/invoicing_records')
+      if (await submitOnce(applyApi({ title_id: await saveTitle(), order_ids, order_type }))) finish()
     },
     { log: '[invoice]申请开票失败', loading: '' },
   )

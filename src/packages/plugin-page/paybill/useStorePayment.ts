@@ -73,8 +73,8 @@ export function useStorePayment({ hasKeypad }: { hasKeypad: boolean }) {
 
   const bill = useBillPayment({
     orderType: 'paybill',
-    create: async ({ boundId, ...order }: { boundId?: Id; sid: Id; price: number }) =>
-      boundId ?? (await createPayBillOrderApi(order)).order_id,
+    create: (order: { sid: Id; price: number }) =>
+      createPayBillOrderApi(order).map(({ order_id }) => order_id),
     paid: id => {
       boundId.value = undefined
       showOrder(id)
@@ -95,7 +95,8 @@ export function useStorePayment({ hasKeypad }: { hasKeypad: boolean }) {
   async function pay() {
     const { sid } = store.data.value ?? {}
     if (!sid || !canPay.value || !requireLogin()) return
-    await bill.pay({ boundId: boundId.value, sid, price: Number(amount.value) })
+    if (boundId.value) await bill.payOrder(boundId.value)
+    else await bill.pay({ sid, price: Number(amount.value) })
     if (bill.isOpen.value) isDue = false
   }
 

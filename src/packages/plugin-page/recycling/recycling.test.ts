@@ -73,7 +73,7 @@ beforeEach(() => {
 it('sends the pictures that are shown, and a quote is answered once', async () => {
   const item = toItem(goods)
   expect(item.images).toEqual([{ url: '/front' }, { url: '/label' }, { url: '/extra' }])
-  await client.submitRecyclingApi({ goodsList: [item, { ...item, description: '第二条' }] })
+  await client.submitRecyclingApi({ goodsList: [item, { ...item, description: '第二条' }] }).transmit()
   const [first] = await client.gteRecoveryList({ page: 1 })
   expect(first?.order_list.map(({ description }) => description)).toEqual(['真丝方巾', '第二条'])
 

@@ -2,6 +2,7 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { createOrderApi, indexApi } from '@/api/booking'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
+import { isPaid } from '@/common/order/order-texts'
 import { useBillPayment } from '@/common/pay/useBillPayment'
 import { usePageQuery } from '@/platform/page-hooks'
 import { requireLogin } from '@/utils/login-page'
@@ -30,10 +31,8 @@ export function useBooking() {
 
   const payment = useBillPayment({
     orderType: 'orderTable',
-    create: async (order: Parameters<typeof createOrderApi>[0]) => {
-      const { data } = await createOrderApi(order)
-      return data.is_pay === 1 ? null : data.id
-    },
+    create: (order: Parameters<typeof createOrderApi>[0]) =>
+      createOrderApi(order).map(({ data }) => (isPaid(data) ? null : data.id)),
     paid: async (_, isSure) => {
       await own.ask({
         title: isSure ? '订座成功' : '订座待支付确认',

@@ -1,10 +1,9 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { getMaterialApi, initMaterialApi } from '@/api/store/good'
-import { getStoreShoppingCartSpecGoodNumApi } from '@/api/store/shopping-cart'
 import { tellFailure } from '@/base/failure'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
-import { changeCart } from '@/common/cart/changes'
+import { amountOf, changeCart, readAmounts } from '@/common/cart/changes'
 import { tableCheckout } from '@/common/cart/useTableBatches'
 import { appEvents } from '@/common/events'
 import { splitComboGroups } from '@/common/goods/combo'
@@ -29,10 +28,13 @@ export function useGoodsCart(
 ) {
   const own = useOwnPage()
   const chooseCount = ref(1)
-  /** How many of the goods the cart holds. */
-  const number = ref(0)
+  /** What the cart holds of the goods, by choice */
+  const amounts = shallowRef(new Map<string, number>())
+  const number = computed(() => [...amounts.value.values()].reduce((sum, num) => sum + num, 0))
   /** What this page has put into the cart, by choice */
   const added = new Map<string, number>()
+  /** What the cart held before a try that failed, by choice: the next one counts from there. */
+  const tried = new Map<string, number>()
   const isShowSkuSelectBox = ref(false)
   const showNewSpecifications = ref(false)
   const combo = shallowRef<ReturnType<typeof splitComboGroups>>()
@@ -49,12 +51,7 @@ export function useGoodsCart(
   async function getNumber() {
     if (!isLoggedIn() || !storeId.value) return
     try {
-      const { cartOptions } = await getStoreShoppingCartSpecGoodNumApi({
-        sid: storeId.value,
-        goodsId: id,
-        tableId: table_id,
-      })
-      number.value = Object.values(cartOptions ?? {}).reduce((sum, { num }) => sum + num, 0)
+      amounts.value = await readAmounts({ sid: storeId.value, tableId: table_id }, id)
       if (!number.value) added.clear()
     } catch (error) {
       console.error('[goodsDetail]获取购物车数量失败', error)
@@ -102,15 +99,11 @@ export function useGoodsCart(
       const known = added.get(optionId) ?? 0
       const num = buysNow ? chooseCount.value - known : chooseCount.value
       if (num <= 0) return true
-      await changeCart({
-        sid: storeId.value,
-        tableId: table_id,
-        goodsId: id,
-        optionId,
-        num,
-        sign: '+',
-        ...sale.value,
-      })
+      const step = { sid: storeId.value, tableId: table_id, goodsId: id, optionId, num, sign: '+' as const }
+      const seen = tried.get(optionId) ?? amountOf(amounts.value, optionId)
+      tried.set(optionId, seen)
+      await changeCart({ ...step, ...sale.value }, seen)
+      tried.delete(optionId)
       added.set(optionId, known + num)
       if (!own.isInFront()) appEvents.emit('refresh_store')
       return true

@@ -59,7 +59,7 @@ export function useVoucher() {
 
   const purchase = useBillPayment({
     orderType: 'tuangouquan',
-    create: async (order: VoucherPurchase) => (await getTuangouquanOrderAddApi(order)).order_id,
+    create: (order: VoucherPurchase) => getTuangouquanOrderAddApi(order).map(({ order_id }) => order_id),
     dialog: true,
     paid: () => own.replace('/plugin-page/ticket/index?index=1'),
   })

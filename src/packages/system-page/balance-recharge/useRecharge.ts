@@ -60,14 +60,14 @@ export function useRecharge() {
   }
   const ofPlatform = useBillPayment({
     orderType: 'recharge',
-    create: async (order: Parameters<typeof submitBalanceOrderApi>[0]) =>
-      (await submitBalanceOrderApi(order)).id,
+    create: (order: Parameters<typeof submitBalanceOrderApi>[0]) =>
+      submitBalanceOrderApi(order).map(({ id }) => id),
     paid: finish,
   })
   const ofOneStore = useBillPayment({
     orderType: 'member_store_recharge',
-    create: async (order: Parameters<typeof submitStoreBalanceOrderApi>[0]) =>
-      (await submitStoreBalanceOrderApi(order)).data,
+    create: (order: Parameters<typeof submitStoreBalanceOrderApi>[0]) =>
+      submitStoreBalanceOrderApi(order).map(({ data }) => data),
     paid: finish,
   })
   const bill = computed(() => (ofStore() ? ofOneStore : ofPlatform))

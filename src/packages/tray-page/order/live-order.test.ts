@@ -2,7 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import { bindTrayApi } from '@/api/tray'
 import { remindOfUnpaidTray } from '@/common/order/unpaid-tray'
-import { useOrderPayment } from '@/common/order/useOrderPayment'
+import { useOrderPayment } from '@/common/pay/useBillPayment'
 import PageStack from '@/components/page-stack/PageStack.vue'
 import { httpRequest } from '@/platform/http'
 import {
@@ -16,7 +16,7 @@ import {
 import { startTestPlatform } from '../../../../server/testing'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
-vi.mock('@/common/order/useOrderPayment', { spy: true })
+vi.mock('@/common/pay/useBillPayment', { spy: true })
 
 const [ORDER, OTHER] = ['/tray-page/order/orderDetail', '/system-page/help-center/index']
 const paths = () => getCurrentPages().map(({ path }) => `/${path}`)
@@ -56,7 +56,7 @@ it('follows the scales only while the user looks at the order', async () => {
 
 it('shows the earlier meal to whoever comes to pay it, and the one under way to everybody else', async () => {
   // This plate is refused until the last meal is paid.
-  await expect(bindTrayApi('3004')).rejects.toMatchObject({ code: 4 })
+  await expect(bindTrayApi('3004').transmit()).rejects.toMatchObject({ code: 4 })
   await reLaunch('/pages/index/index')
   const page = currentPage()
   if (!page) throw new Error('no page')
@@ -78,8 +78,8 @@ it('shows the earlier meal to whoever comes to pay it, and the one under way to 
 })
 
 it('takes nobody away from another page when the payment is done late', async () => {
-  const paid = vi.mocked(useOrderPayment).mock.lastCall?.[1]
+  const paid = vi.mocked(useOrderPayment).mock.lastCall?.[0].paid
   await navigateTo(OTHER)
-  paid?.(1)
+  paid?.(1, true)
   await vi.waitFor(() => expect(paths()).toEqual(['/pages/index/index', OTHER]))
 })

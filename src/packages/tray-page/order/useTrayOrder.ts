@@ -1,19 +1,16 @@
 import { ref, watch } from 'vue'
-import { bindTrayApi } from '@/api/tray'
 import { getUserInfoApi } from '@/api/user'
 import { tellFailure } from '@/base/failure'
 import { useOwnPage } from '@/base/useOwnPage'
-import { useOrderPayment } from '@/common/order/useOrderPayment'
+import { useOrderPayment } from '@/common/pay/useBillPayment'
 import { askForPlate, takeAgreement } from '@/common/tray/agreed-plates'
 import { takeEarlierMeal } from '@/common/tray/earlier-meal'
 import { useTrayBinding } from '@/common/tray/useTrayBinding'
 import { takeQuery, usePage } from '@/platform/page-hooks'
 import { pageUrl } from '@/utils/route'
-import { showLoading } from '@/utils/toast'
 import { useLiveMeal } from './useLiveMeal'
 
 const HOME = '/pages/index/index'
-const BIND_DELAY = 1000
 
 /** The canteen order under way: further plates join it, then it is paid. */
 export function useTrayOrder() {
@@ -24,7 +21,7 @@ export function useTrayOrder() {
   /** Waits until an earlier order is paid */
   const waitingPlate = page.query.plate_no_not_bind_by_not_pay_order
 
-  const payment = useOrderPayment('tray', finish)
+  const payment = useOrderPayment({ orderType: 'tray', paid: finish })
   const { meal, order, isPayable, showDue, stop } = useLiveMeal({
     isPaying: () => payment.isOpen.value,
     startsDue: takeEarlierMeal() || Boolean(waitingPlate),
@@ -61,14 +58,10 @@ export function useTrayOrder() {
   async function finish() {
     stop()
     if (waitingPlate && (takeAgreement(waitingPlate) || (await askForPlate(waitingPlate, own)))) {
-      const endLoading = showLoading({ title: '绑定中', mask: true }, page)
       try {
-        await new Promise(resolve => setTimeout(resolve, BIND_DELAY))
-        await bindTrayApi(waitingPlate)
+        await binding.bindNow(waitingPlate)
       } catch (error) {
         tellFailure(error, '[tray-order]支付后绑定餐盘失败')
-      } finally {
-        endLoading()
       }
     }
     // From a page that was opened meanwhile nobody is taken away: only this one goes.

@@ -1,10 +1,9 @@
 import { type Ref, ref } from 'vue'
-import { bindingPromotionRelationship } from '@/api/spread'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
+import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { copiedInviteCode, isInvitationSettled, settleInvitation } from '@/common/account/invite-code'
-import { waitingInviter } from '@/common/account/inviter'
-import { setStorageSync } from '@/platform/storage'
+import { findInviter, joinInviter, waitingInviter } from '@/common/account/inviter'
 import { toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 
@@ -37,11 +36,32 @@ export function useInvitation(inviteCode: Ref<string>, enterApp: () => void) {
     else showInviteCode.value = true
   }
 
-  async function bindInviter() {
-    const { data } = await bindingPromotionRelationship({ uid: inviteCode.value })
+  async function succeed() {
     settleInvitation()
-    if (data?.redpacket_data) setStorageSync('redpacket_data', data.redpacket_data)
+    await own.ask({ title: '提示', content: '成功' })
+    finish()
   }
+  async function offerAnotherTry(content: string) {
+    const again = await own.ask({
+      title: '提示',
+      content,
+      showCancel: true,
+      confirmText: '再次输入',
+      cancelText: '直接进入',
+    })
+    if (!again) finish()
+  }
+  const submit = useSingleSubmit({
+    what: 'inviter',
+    maybe: '邀请人可能已经绑定',
+    again: '再次提交将重新绑定',
+    async isDone() {
+      const isBound = Boolean(await findInviter())
+      if (isBound) await succeed()
+      return isBound
+    },
+    lost: offerAnotherTry,
+  })
 
   const { run: submitInviteCode } = useGuardedAction(async () => {
     if (!inviteCode.value) {
@@ -49,20 +69,10 @@ export function useInvitation(inviteCode: Ref<string>, enterApp: () => void) {
       return
     }
     try {
-      await bindInviter()
+      if (await submit(joinInviter(inviteCode.value))) await succeed()
     } catch (error) {
-      const again = await own.ask({
-        title: '提示',
-        content: toApiError(error).msg,
-        showCancel: true,
-        confirmText: '再次输入',
-        cancelText: '直接进入',
-      })
-      if (!again) finish()
-      return
+      await offerAnotherTry(toApiError(error).msg)
     }
-    await own.ask({ title: '提示', content: '成功' })
-    finish()
   })
 
   return {

@@ -1,0 +1,69 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { createOrder, getSeats, type MovieOrderRequest } from '@/api/movie'
+import { httpRequest } from '@/platform/http'
+import { TEST_USER } from '../../../server/areas/accounts/test-user'
+import { addUser, signIn } from '../../../server/kit/users'
+import { ask, startTestPlatform } from '../../../server/testing'
+import { keepCinema, keepSeats, seatChoice } from './booking'
+import { keepOrder, ownSeats } from './placed-order'
+import { useTicketTerms } from './useTicketTerms'
+
+vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
+vi.mock('@/utils/toast')
+
+const SHOW = '73-2-20260305-1'
+const HOUR = 60 * 60_000
+let platform: ReturnType<typeof startTestPlatform>
+let order: MovieOrderRequest
+
+const choose = (...seats: string[]) =>
+  keepSeats({
+    buySeats: seats.map(seatId => ({ seatId })),
+    acceptChangeseat: 1,
+    showId: SHOW,
+    money: '42.00',
+    fastPrice: 32.5,
+  })
+const termsOfChoice = () => useTicketTerms(seatChoice())
+const own = async () => ownSeats(SHOW, await getSeats({ showId: SHOW }))
+
+beforeEach(async () => {
+  platform = startTestPlatform()
+  vi.mocked(httpRequest).mockImplementation(platform.answer)
+  keepCinema({ cinemaName: 'GSC', address: '谷中城', data: '2026-03-05', time: ' 13:40-15:31' })
+  choose('4_5', '2_5')
+  const { mobile, mode, readOrder } = termsOfChoice()
+  mobile.value = '0123456789'
+  mode.value = 1
+  const read = await readOrder()
+  if (!read) throw new Error('no order')
+  order = read
+  keepOrder({ id: (await createOrder(order).transmit()).data.id, order })
+})
+
+it('leads from the same seats to the same order, and from others to a new one', async () => {
+  choose('2_5', '4_5')
+  const { mode, mobile, readOrder } = termsOfChoice()
+  expect(JSON.stringify(await readOrder())).toBe(JSON.stringify(order))
+  mode.value = 0
+  expect(await readOrder()).toBeUndefined()
+  expect([mode.value, mobile.value]).toEqual([1, '0123456789'])
+
+  choose('2_5')
+  expect(termsOfChoice().mobile.value).toBe('')
+})
+
+it('gives the seats up with an order that is paid, or too late while others took them', async () => {
+  expect(await own()).toEqual(['4_5', '2_5'])
+  await platform.dev('clock', { advance: HOUR })
+  const token = signIn(platform, addUser(platform, {}))
+  await ask(platform, 'user.vurer.vurer_movie_order/createOrder', { body: order, token })
+  expect(await own()).toEqual([])
+
+  const { id } = (await createOrder({ ...order, buy_seats_id: '2_6' }).transmit()).data
+  keepOrder({ id, order: { ...order, buy_seats_id: '2_6' } })
+  expect(await own()).toEqual(['2_6'])
+  const body = { id, order_type: 'movie', pay_type: 'credit' }
+  await ask(platform, 'user.order.pay/initiatePayment', { body, token: signIn(platform, TEST_USER.user) })
+  expect(await own()).toEqual([])
+})

@@ -1,0 +1,91 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { addOrderApi, getIngOrderApi, submitTangshiOrderApi } from '@/api/order/create'
+import { addTangshiGoodToCartApi } from '@/api/store/shopping-cart'
+import { httpRequest } from '@/platform/http'
+import { navPage } from '@/utils/route'
+import { showToast } from '@/utils/toast'
+import { startTestPlatform } from '../../../../server/testing'
+import { useTableCheckout } from './useTableCheckout'
+
+/** A store whose tables pay after the meal */
+const table = { sid: 8, table_id: 3 }
+
+vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
+vi.mock('@/platform/page-hooks', () => {
+  const page = { url: '/table', query: { sid: '8', table_id: '3' } }
+  return { usePage: () => page, usePageQuery: () => page.query, onShow: () => {} }
+})
+vi.mock('@/base/useLoadOnShow')
+vi.mock('@/base/useKeptEntries')
+vi.mock('@/base/useOwnPage')
+vi.mock('@/common/cart/useTableSocket')
+vi.mock('@/utils/toast')
+vi.mock('@/utils/route', async load => ({ ...(await load<object>()), navPage: vi.fn() }))
+
+const choose = () =>
+  addTangshiGoodToCartApi({
+    sid: table.sid,
+    tableId: table.table_id,
+    goodsId: 80002,
+    optionId: '',
+    sign: '+',
+    num: 1,
+  })
+const order = () => submitTangshiOrderApi({ sid: table.sid, tableId: table.table_id }).transmit()
+const dishes = async () => {
+  const answer = await getIngOrderApi(table)
+  return answer.data === false ? 0 : answer.order_items?.length
+}
+const toasts = () =>
+  vi
+    .mocked(showToast)
+    .mock.calls.splice(0)
+    .map(([{ title }]) => title)
+
+let platform: ReturnType<typeof startTestPlatform>
+const scope = effectScope()
+async function open() {
+  const checkout = scope.run(useTableCheckout)
+  if (!checkout) throw new Error('no checkout')
+  await checkout.table.load()
+  return checkout
+}
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  for (const level of ['error', 'warn'] as const) vi.spyOn(console, level).mockReturnValue()
+  platform = startTestPlatform()
+  vi.mocked(httpRequest).mockImplementation(platform.answer)
+})
+afterEach(() => vi.restoreAllMocks())
+
+it('adds to the order that another guest has opened meanwhile, once the user has seen it', async () => {
+  await choose()
+  const { submit } = await open()
+  await order()
+  await choose()
+  await submit._submitOrder()
+  expect([toasts(), await dishes()]).toEqual([['菜品或价格已更新，请确认后再提交'], 1])
+
+  await submit._submitOrder()
+  expect([toasts(), await dishes()]).toEqual([['加菜成功'], 2])
+  await submit._submitOrder()
+  expect(navPage).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('takeout-order-detail'), 'redirect')
+})
+
+it('orders nothing while it is unknown whether the table has an order', async () => {
+  await choose()
+  await order()
+  await choose()
+  const { submit } = await open()
+  vi.mocked(httpRequest).mockImplementation(async request => {
+    if (request.url.includes('getIngOrder')) throw new Error('offline')
+    return platform.answer(request)
+  })
+  await submit._submitOrder()
+  vi.mocked(httpRequest).mockImplementation(platform.answer)
+  expect(await dishes()).toBe(1)
+  await addOrderApi(table).transmit()
+  expect(await dishes()).toBe(2)
+})

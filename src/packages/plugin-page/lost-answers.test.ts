@@ -1,0 +1,72 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { getListData } from '@/api/circle'
+import { getInvoiceListApi, getInvoiceOrderListApi, getRecordListApi } from '@/api/invoice'
+import { gteRecoveryList } from '@/api/recycling'
+import { usePostDraft } from '@/packages/circle-page/create/usePostDraft'
+import { httpRequest } from '@/platform/http'
+import { usePageQuery } from '@/platform/page-hooks'
+import { showModal } from '@/utils/toast'
+import { startTestPlatform } from '../../../server/testing'
+import { useInvoiceApplication } from './invoice/useInvoiceApplication'
+import { blankGoods, toItem } from './recycling/goods'
+import { useRecyclingSubmit } from './recycling/useRecyclingSubmit'
+
+vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
+vi.mock('@/platform/page-hooks', () => ({ onBackPress: vi.fn(), onShow: vi.fn(), usePageQuery: vi.fn() }))
+vi.mock('@/base/useOwnPage')
+vi.mock('@/base/useKeptEntries')
+vi.mock('@/utils/route')
+vi.mock('@/utils/toast')
+
+let platform: ReturnType<typeof startTestPlatform>
+beforeEach(() => {
+  vi.clearAllMocks()
+  vi.spyOn(console, 'error').mockReturnValue()
+  platform = startTestPlatform(new Date())
+  vi.mocked(httpRequest).mockImplementation(platform.answer)
+})
+
+async function applyForInvoice() {
+  const order_type = 'takeout'
+  const [day] = await getInvoiceOrderListApi({ order_type })
+  const [title] = (await getInvoiceListApi()).list
+  if (!day || !title) throw new Error('nothing to invoice')
+  vi.mocked(usePageQuery).mockReturnValue({ order_ids: String(day.list[0]?.id), order_type })
+  const { choose, submit } = useInvoiceApplication()
+  choose(title)
+  return submit
+}
+async function offerGoods() {
+  const { run } = useRecyclingSubmit(() => true)
+  const goods = { ...blankGoods(), category: '配饰', description: '方巾', phone: '13800138000' }
+  return () => run({ ...toItem(goods), images: [{ url: '/uploads/scarf.jpg' }] })
+}
+async function publish() {
+  const { draft, publish } = usePostDraft(13)
+  draft.text = '早安'
+  return publish
+}
+
+it.each([
+  ['an invoice', 'apply', applyForInvoice, async () => (await getRecordListApi()).list],
+  ['an offer', 'submitRecycling', offerGoods, () => gteRecoveryList({ page: 1 })],
+  [
+    'a post',
+    'publish',
+    publish,
+    async () => (await getListData({ cate_id: 0, page: 1, limit: 20, self: 1 })).list,
+  ],
+])('%s whose answer was lost is found, not sent again', async (_, path, prepare, records) => {
+  const submit = await prepare()
+  const before = (await records()).length
+  vi.mocked(httpRequest).mockImplementation(async request => {
+    const answer = await platform.answer(request)
+    if (request.url.endsWith(path)) throw new TypeError('connection lost')
+    return answer
+  })
+  await submit()
+  expect(showModal).toHaveBeenCalledTimes(1)
+  await submit()
+  expect(showModal).toHaveBeenCalledTimes(1)
+  expect(await records()).toHaveLength(before + 1)
+})
