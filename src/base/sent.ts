@@ -64,26 +64,33 @@ const read = () =>
 const isOrder = (order: SentOrder) => (one: Sent) =>
   one.order?.orderType === order.orderType && String(one.order.id) === String(order.id)
 
+type Charged = Sent & { doubt: 'server' | 'wallet' }
+const isCharged = (one: Sent): one is Charged => one.doubt === 'server' || one.doubt === 'wallet'
+
 /** An order that something else takes the place of can still be paid from its own page. */
 const withoutName = (one: Sent): Sent[] =>
   one.order && one.doubt ? [{ ...one, what: '', details: undefined }] : []
 
-function remove(what: string) {
+const isUnanswered = (what: string) => (one: Sent) => one.what === what && !one.order
+
+/** It has been found out what became of the one without an answer. */
+export const clearUp = (what: string) =>
   setCache(
     KEY,
-    read().flatMap(one => (what && one.what === what ? withoutName(one) : [one])),
+    read().filter(one => !isUnanswered(what)(one)),
   )
-}
 
+/** Takes the place of the same thing, and of one without an answer. */
 function put(fields: Partial<Sent> & Pick<Sent, 'what'>) {
-  remove(fields.what)
-  const { order } = fields
-  const others = read().filter(one => !(order && isOrder(order)(one)))
   const at = Date.now()
-  setCache(KEY, [...others, { contents: '', at, doubt: '', since: at, refusals: 0, ...fields }])
+  const sent: Sent = { contents: '', at, doubt: '', since: at, refusals: 0, ...fields }
+  const { what, contents, order } = sent
+  const others = read().flatMap(one => {
+    if (isUnanswered(what)(one) || (order && isOrder(order)(one))) return []
+    return what && one.what === what && one.contents === contents ? withoutName(one) : [one]
+  })
+  setCache(KEY, [...others, sent])
 }
-
-const find = (what: string) => read().find(one => one.what === what)
 
 /** Whether the server may have done what it was sent: nothing came back, or nothing that can be read. */
 export const mayBeDone = (error: unknown) =>
@@ -91,20 +98,22 @@ export const mayBeDone = (error: unknown) =>
 
 /**
  * send: nothing is in the way. wait: it is on its way. ask: the last one was never answered. pay: this very order
- * exists. reorder: it does, but the counter keeps refusing it.
+ * exists. reorder: it does, but the counter keeps refusing it. doubt: another one of the kind may be paid.
  */
 export type Step =
   | { do: 'send' | 'wait' }
   | { do: 'ask'; details: unknown }
-  | { do: 'pay' | 'reorder'; order: SentOrder; details: unknown }
+  | { do: 'pay' | 'reorder' | 'doubt'; order: SentOrder; details: unknown }
 
 export function nextStep(what: string, contents = ''): Step {
   if (underWay.has(what)) return { do: 'wait' }
-  const last = find(what)
-  if (!last) return { do: 'send' }
-  const { order, details, refusals } = last
-  if (!order) return { do: 'ask', details }
-  if (last.contents !== contents) return { do: 'send' }
+  const all = read().filter(one => one.what === what)
+  const unanswered = all.find(({ order }) => !order)
+  if (unanswered) return { do: 'ask', details: unanswered.details }
+  const same = all.find(one => one.contents === contents)
+  const { order, details, refusals = 0 } = same ?? all.find(isCharged) ?? {}
+  if (!order) return { do: 'send' }
+  if (!same) return { do: 'doubt', order, details }
   return { do: refusals < REFUSALS ? 'pay' : 'reorder', order, details }
 }
 
@@ -121,7 +130,7 @@ export async function send<T>(
   { what, contents = '', details, placed }: Thing<T>,
   call: Outgoing<T>,
 ): Promise<T> {
-  const earlier = find(what)
+  const earlier = read().find(isUnanswered(what))
   const mark = Symbol(what)
   const isOurs = () => underWay.get(what) === mark
   underWay.set(what, mark)
@@ -132,12 +141,12 @@ export async function send<T>(
     const order = placed?.(answer)
     if (isOurs()) {
       if (order) put({ what, contents, ...order })
-      else remove(what)
+      else clearUp(what)
     }
     return answer
   } catch (error) {
     if (isOurs() && !mayBeDone(error)) {
-      remove(what)
+      clearUp(what)
       if (earlier) put(earlier)
     }
     throw error
@@ -145,9 +154,6 @@ export async function send<T>(
     if (isOurs()) underWay.delete(what)
   }
 }
-
-/** It has been found out what became of it: nothing, or an order that is known now. */
-export const clearUp = remove
 
 export const doubtOf = (order: SentOrder): Doubt => read().find(isOrder(order))?.doubt ?? ''
 
@@ -184,13 +190,24 @@ export async function charge<T>(order: SentOrder, call: Outgoing<T>): Promise<T>
   }
 }
 
+/** An order of several stores is paid as one, or in its parts. */
+const sharesMoney = (order: SentOrder) => (one: Sent) =>
+  isOrder(order)(one) || (order.orderType === 'takeout' && one.order?.orderType === 'one_touch')
+
 /** What must be asked before an order that doesn't say "paid" is paid again or given up; empty: nothing */
 export function openDoubt(order: SentOrder, saysUnpaid: boolean): '' | 'server' | 'wallet' {
-  const sent = read().find(isOrder(order))
-  if (!sent || sent.doubt === '' || sent.doubt === 'provider') return ''
+  const sent = read().filter(isCharged).find(sharesMoney(order))
+  if (!sent) return ''
   if (sent.doubt === 'server' && saysUnpaid && Date.now() - sent.since > SLOW_CHARGE) return ''
   return sent.doubt
 }
+
+/** The order itself says that it is paid: there is no doubt left. */
+export const forgetOrder = (order: SentOrder) =>
+  setCache(
+    KEY,
+    read().filter(one => !isOrder(order)(one)),
+  )
 
 /** The counter takes no payment for it now; it may be busy, and take one at the next try. */
 export function noteRefusal(order: SentOrder) {
@@ -200,8 +217,10 @@ export function noteRefusal(order: SentOrder) {
 
 /** Paid, closed or cancelled: the next one is a new one. A wallet's money may still be on its way. */
 export function settleOrder(order: SentOrder) {
-  const sent = read().find(isOrder(order))
-  if (sent?.what) remove(sent.what)
+  setCache(
+    KEY,
+    read().flatMap(one => (isOrder(order)(one) ? withoutName(one) : [one])),
+  )
 }
 
 /** Answers that come after the logout belong to nobody. */

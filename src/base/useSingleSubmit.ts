@@ -48,6 +48,16 @@ export function useSingleSubmit(options: SubmitOptions) {
     await reload?.()
   }
 
+  /** What can't be looked up is asked. */
+  async function isFound() {
+    try {
+      return await isDone?.()
+    } catch (error) {
+      console.warn('[submit]查询上次提交失败', error)
+      return false
+    }
+  }
+
   async function mayRepeat(what: string) {
     const step = nextStep(what)
     if (step.do === 'wait') {
@@ -56,7 +66,7 @@ export function useSingleSubmit(options: SubmitOptions) {
     }
     if (step.do !== 'ask') return true
     await reload?.()
-    if (await isDone?.()) {
+    if (await isFound()) {
       clearUp(what)
       return false
     }

@@ -11,6 +11,7 @@ import type { Id } from '@/api/wire'
 import { appEvents } from '@/common/events'
 import type { AmountRequest } from '@/common/menu/menu-store'
 import { ApiError } from '@/utils/request'
+import { showModal } from '@/utils/toast'
 import type { StoreCartLine } from './types'
 
 // Guests at a table share its cart; whoever sits at none has their own. A table's cart knows steps only.
@@ -41,9 +42,10 @@ const seenCarts = new Map<string, StoreCartLine[]>()
 export const noteSeenCart = (cart: Cart, lines: StoreCartLine[]) => seenCarts.set(cartKey(cart), lines)
 appEvents.on('refresh_store', () => seenCarts.clear())
 
-/** Keeps to what the user sees now: what covers the cart asks when it opens. */
+/** Keeps to what the user sees now: what covers the cart asks when it opens. Undefined: the cart wasn't shown. */
 export function seenAmounts(cart: Cart) {
-  const lines = seenCarts.get(cartKey(cart)) ?? []
+  const lines = seenCarts.get(cartKey(cart))
+  if (!lines) return () => undefined
   return ({ goodsId, optionId }: Omit<Line, keyof Cart>) =>
     lines.find(
       line => String(line.goodId) === String(goodsId) && choiceOf(line.optionId) === choiceOf(optionId),
@@ -66,6 +68,13 @@ async function send(line: Line, change: () => Promise<unknown>) {
   }
 }
 
+const mayAdd = (held: number, num: number) =>
+  showModal({
+    title: '提示',
+    content: `购物车中已有${held}份该商品，是否再加${num}份？`,
+    showCancel: true,
+  })
+
 interface Step extends Line {
   sign: '+' | '-'
   num: number
@@ -80,8 +89,9 @@ async function sendStep(
   let { num } = step
   if (isInDoubt(step)) {
     const held = amountOf(await readAmounts(step, step.goodsId), step.optionId)
-    const done = step.sign === '+' ? held - seen : seen - held
-    num -= Math.max(0, done)
+    if (seen !== undefined) num -= Math.max(0, step.sign === '+' ? held - seen : seen - held)
+    // Nothing tells whether they were there before.
+    else if (held && !(await mayAdd(held, num))) num = 0
     inDoubt.delete(lineKey(step))
   }
   if (num > 0) await send(step, () => change(num))

@@ -1,10 +1,22 @@
 import type { Id } from '@/api/wire'
 import { nextStep } from '@/base/sent'
-import { isText, listOf } from '@/platform/shape'
-import type { OrderKind } from './order-kinds'
+import { isText, listOf, recordOf } from '@/platform/shape'
+import type { OrderKind, PlacedOrder } from './order-kinds'
 
 type Findable = Pick<OrderKind<never>, 'type' | 'latest'>
-const isIdList = listOf(isText)
+
+/** The user's orders before a submit */
+export interface EarlierOrders {
+  ids: string[]
+  /** When the newest of them was placed */
+  time: string
+}
+const isEarlierOrders = recordOf<EarlierOrders>({ ids: listOf(isText), time: isText })
+
+export const earlierOrders = (orders: PlacedOrder[]): EarlierOrders => ({
+  ids: orders.map(({ id }) => String(id)),
+  time: orders.reduce((newest, { time = '' }) => (time > newest ? time : newest), ''),
+})
 
 /** What the device remembers an order from these carts by */
 export const orderName = ({ type }: Pick<Findable, 'type'>, sids: Id[]) => `${type}:${sids.join()}`
@@ -13,14 +25,18 @@ export const orderName = ({ type }: Pick<Findable, 'type'>, sids: Id[]) => `${ty
  * What a submit without an answer has come to: the order that the user didn't have before. Undefined when there
  * is none, or nothing was lost; null when the orders can't tell.
  */
-export async function findLostOrder(kind: Findable, sids: Id[]): Promise<Id | undefined | null> {
+export async function findLostOrder(kind: Findable, sids: Id[]): Promise<PlacedOrder | undefined | null> {
   const step = nextStep(orderName(kind, sids))
   if (step.do !== 'ask') return undefined
   const { details: before } = step
-  if (!isIdList(before)) return null
+  if (!isEarlierOrders(before)) return null
   const stores = sids.map(String)
   return (await kind.latest()).find(
-    ({ id, sid, isCancelled }) =>
-      !before.includes(String(id)) && stores.includes(String(sid)) && !isCancelled,
-  )?.id
+    ({ id, sid, isCancelled, time }) =>
+      !before.ids.includes(String(id)) &&
+      // An older one may come into the list when another leaves it.
+      (!time || time >= before.time) &&
+      stores.includes(String(sid)) &&
+      !isCancelled,
+  )
 }

@@ -28,8 +28,8 @@ export function endOrder(sid: Id, orderId?: Id) {
 /** The app was opened anew after an order without an answer: the store page leads to what came of it. */
 export async function recoverOrder(sid: Id) {
   try {
-    const orderId = await findLostOrder(STORE_ORDER, [sid])
-    if (orderId) endOrder(sid, orderId)
+    const order = await findLostOrder(STORE_ORDER, [sid])
+    if (order && !order.isPaid) endOrder(sid, order.id)
   } catch (error) {
     console.warn('[submit-order]查询订单失败', error)
   }

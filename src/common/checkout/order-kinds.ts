@@ -10,13 +10,17 @@ import {
 import * as mall from '@/api/order/mall'
 import type { Id } from '@/api/wire'
 import { centreUrl, TAKEOUT } from '@/common/order/centre/order-kinds'
+import { isPaid } from '@/common/order/order-texts'
 import type { Outgoing } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
 
-interface PlacedOrder {
+export interface PlacedOrder {
   id: Id
   sid: Id
   isCancelled: boolean
+  isPaid: boolean
+  /** When it was placed, as a text that sorts */
+  time?: string
 }
 
 /** How an order is sent, found again when its answer was lost, paid, and looked at afterwards. */
@@ -29,16 +33,20 @@ export interface OrderKind<Order> {
   detailUrl: (id: Id) => string
   /** Where an order is paid that was found again, if only its parts can be found */
   foundUrl?: () => string
+  /** What is ordered later joins what the table has. */
+  isShared?: boolean
 }
 
 const CANCELLED = 6
 
 async function latestStoreOrders(): Promise<PlacedOrder[]> {
   const { orders } = await getTakeoutOrderListApi({ page: 1, psize: 10 })
-  return (orders ?? []).map(({ id, aid, sid, status }) => ({
+  return (orders ?? []).map(({ id, aid, sid, status, is_pay, addtime }) => ({
     id: id || aid || 0,
     sid,
     isCancelled: status === CANCELLED,
+    isPaid: isPaid({ is_pay }),
+    time: addtime,
   }))
 }
 
@@ -52,6 +60,7 @@ export const STORE_ORDER: OrderKind<OrderSubmitRequest> = {
 /** What the guests of a table have put together */
 export const TABLE_ORDER: OrderKind<TableOrderRequest> = {
   ...STORE_ORDER,
+  isShared: true,
   send: order => submitTangshiOrderApi(order).map(({ order_id }) => order_id),
 }
 
@@ -70,10 +79,12 @@ export const POST_ORDER: OrderKind<PostOrder> = {
   type: 'mall',
   send: order => mall.submitOrderApi(order).map(({ data }) => data.id),
   latest: async () =>
-    (await mall.getOrderListApi({ page: 1 })).map(({ id, sid, status_code }) => ({
+    (await mall.getOrderListApi({ page: 1 })).map(({ id, sid, status_code, is_pay, createtime }) => ({
       id,
       sid,
       isCancelled: status_code === 'cancel',
+      isPaid: isPaid({ is_pay }),
+      time: createtime,
     })),
   detailUrl: id => pageUrl('/order-page/express-order-detail/index', { id }),
 }

@@ -158,7 +158,9 @@ it('looks for the order after a lost answer before it sends another', async () =
   checkout.submitOrder()
   await settle()
   expect(bodies(SUBMIT)).toHaveLength(1)
-  expect([checkout.submit.orderId.value, checkout.submit.showSelectPayWayModal.value]).toEqual([12, true])
+  // What it holds may differ from what the screen shows by now.
+  expect(checkout.submit.showSelectPayWayModal.value).toBe(false)
+  expect(replacePage).toHaveBeenCalledExactlyOnceWith(page, '/order-page/takeout-order-detail/index?id=12')
 })
 
 it.each([

@@ -4,8 +4,8 @@ import type { OwnPage } from '@/base/useOwnPage'
 import { usePage } from '@/platform/page-hooks'
 import { toApiError } from '@/utils/request'
 import { showLoading, showModal, showToast } from '@/utils/toast'
-import { findLostOrder, orderName } from './lost-order'
-import type { OrderKind } from './order-kinds'
+import { type EarlierOrders, earlierOrders, findLostOrder, orderName } from './lost-order'
+import type { OrderKind, PlacedOrder } from './order-kinds'
 
 /** No answer came; the message says what is known of the order. */
 class LostAnswer extends Error {}
@@ -20,6 +20,8 @@ interface CreatedOrder {
   id: Id
   /** Its answer was lost; it was found among the user's orders. */
   isFound: boolean
+  /** The screen may show another choice by now: only the order's own page tells what was ordered. */
+  isEarlier?: boolean
 }
 
 const UNANSWERED = '上次提交没有得到答复，订单可能已经生成'
@@ -32,7 +34,7 @@ export function useOrderCreation<Order>(kind: OrderKind<Order>, sids: () => Id[]
   const page = usePage()
   const what = () => orderName(kind, sids())
   /** The user's orders before this one; unknown while the list of orders doesn't come */
-  let earlier: string[] | undefined
+  let earlier: EarlierOrders | undefined
   let isAskingEarlier = false
   /** An order was sent on this visit, and not refused. */
   let mayExist = false
@@ -48,9 +50,9 @@ export function useOrderCreation<Order>(kind: OrderKind<Order>, sids: () => Id[]
     if (isAskingEarlier || earlier) return
     isAskingEarlier = true
     try {
-      const orders = await kind.latest()
+      const orders = earlierOrders(await kind.latest())
       // A list that comes after the order was sent may hold it already.
-      if (!mayExist) earlier = orders.map(({ id }) => String(id))
+      if (!mayExist) earlier = orders
     } catch (error) {
       console.warn('[submit-order]获取订单列表失败', error)
     } finally {
@@ -74,7 +76,7 @@ export function useOrderCreation<Order>(kind: OrderKind<Order>, sids: () => Id[]
     }
   }
 
-  function take(id: Id): CreatedOrder {
+  function take({ id }: PlacedOrder): CreatedOrder {
     clearUp(what())
     return { id, isFound: true }
   }
@@ -89,10 +91,11 @@ export function useOrderCreation<Order>(kind: OrderKind<Order>, sids: () => Id[]
       return undefined
     }
     const lost = await findLost()
-    if (lost && mayExist) return take(lost)
+    if (lost && mayExist) return { ...take(lost), isEarlier: true }
     if (lost === null && !(await maySendAgain(UNANSWERED))) return undefined
     // Since that visit the cart has been filled again, or the server has yet to empty it.
-    if (lost && !(await maySendAgain('上次提交的订单已经生成'))) return take(lost)
+    const isNews = lost && !lost.isPaid && !kind.isShared
+    if (isNews && !(await maySendAgain('上次提交的订单已经生成，请到订单中支付'))) return undefined
     // Asked beside the price: nobody waits for it.
     listEarlier()
     const order = await prepare()
@@ -114,8 +117,8 @@ export function useOrderCreation<Order>(kind: OrderKind<Order>, sids: () => Id[]
   /** An order whose answer was lost, and whose cart it has emptied */
   async function recover(): Promise<Id | undefined> {
     try {
-      const id = await findLost()
-      return id ? take(id).id : undefined
+      const order = await findLost()
+      return order ? take(order).id : undefined
     } catch {
       // It has been logged; the page says what it would say without an earlier order.
       return undefined

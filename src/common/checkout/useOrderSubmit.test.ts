@@ -9,6 +9,7 @@ import { ApiError, outgoing } from '@/utils/request'
 import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import { setTokenToCache } from '@/utils/user-cache'
+import type { PlacedOrder } from './order-kinds'
 import { useOrderSubmit } from './useOrderSubmit'
 
 const page = vi.hoisted(() => ({ url: 'order-page/submit-order/index?sid=7' }))
@@ -25,7 +26,7 @@ const ORDER = '/order?id=77'
 const lost = new ApiError({ code: 0, msg: '连接错误', answered: false })
 
 const send = vi.fn<(order: object) => Promise<number>>()
-const latest = vi.fn<() => Promise<{ id: number; sid: number; isCancelled: boolean }[]>>()
+const latest = vi.fn<() => Promise<PlacedOrder[]>>()
 
 function start() {
   const submit = effectScope().run(() =>

@@ -59,14 +59,15 @@ export function useOrderSubmit<Order>({
   /** The order exists from here on: a further tap only opens its payment again. */
   const { run: _submitOrder, pending: isShowSub } = useGuardedAction(async () => {
     if (!orderId.value) {
-      /** Where an order is paid that was found again in parts */
-      let partsUrl: string | undefined
+      /** Where an order is paid that was found again */
+      let foundUrl: string | undefined
       const [first = 0] = sids()
       progress?.start(first)
       try {
         const created = await creation.createOrder(prepare)
         orderId.value = created?.id ?? 0
-        if (created?.isFound) partsUrl = kind.foundUrl?.()
+        if (created?.isFound) foundUrl = kind.foundUrl?.()
+        if (created?.isEarlier) foundUrl ??= kind.detailUrl(created.id)
       } catch (error) {
         console.error('[submit-order]提交订单失败', error)
         tellFailure(error, own)
@@ -82,8 +83,8 @@ export function useOrderSubmit<Order>({
       if (!isClosed) leadReloadToOrder()
       await new Promise(resolve => setTimeout(resolve, HAND_OFF_TIME))
       appEvents.emit('refresh_store')
-      if (partsUrl) leave(partsUrl)
-      if (partsUrl || isClosed) return void showToast({ title: '订单已提交，请到订单中支付' })
+      if (foundUrl) leave(foundUrl)
+      if (foundUrl || isClosed) return void showToast({ title: '订单已提交，请到订单中支付' })
     }
     if (isClosed) showToast({ title: '订单已提交，请到订单中支付' })
     else showSelectPayWayModal.value = true

@@ -110,7 +110,7 @@ it.each([
   expect(vi.mocked(showModal).mock.calls.length).toBe(is_pay ? 1 : 2)
   // The page still calls it unpaid.
   expect(changed).toHaveBeenCalledOnce()
-  expect(doubtOf(order)).toBe('wallet')
+  expect(doubtOf(order)).toBe(is_pay ? '' : 'wallet')
   setDoubt(order, '')
 })
 

@@ -9,6 +9,7 @@ import { getTicketGoodsOrderDetails } from '@/api/ticket'
 import { HotelUserHomeOrderDetail } from '@/api/tour'
 import { getOrderListApi as getTrayOrdersApi } from '@/api/tray'
 import type { Id } from '@/api/wire'
+import { forgetOrder } from '@/base/sent'
 import { isLoggedIn } from '@/utils/auth'
 import type { OrderWord } from './outcome'
 
@@ -49,6 +50,7 @@ export async function askOrder({ id, orderType }: PayableOrder): Promise<OrderWo
   if (!read || !isLoggedIn()) return 'silent'
   try {
     const isPaid = await read(id)
+    if (isPaid) forgetOrder({ id, orderType })
     return isPaid === undefined ? 'lost' : isPaid ? 'paid' : 'unpaid'
   } catch (error) {
     console.warn('[pay]查询订单支付状态失败', error)

@@ -115,3 +115,17 @@ it.each(PAGES)('pays the same order for %s after a counter that was busy', async
   expect(await (await open(path, use))()).toBeUndefined()
   expect(ordersOf(type)).toBe(before + 1)
 })
+
+it.each(PAGES)('does not take an old payment for %s for a new one', async (_, type, path, use) => {
+  await (await open(path, use))()
+  unmount()
+  const earlier = bills(platform).filter(bill => bill.type === type)
+  const [left] = earlier.filter(({ paid }) => !paid).slice(-1)
+  if (!left) throw new Error('no order')
+  left.paid = { at: Date.now(), method: 'credit' }
+  const buy = await open(path, use)
+  vi.mocked(showModal).mockClear()
+  expect(await buy()).toBeUndefined()
+  expect(vi.mocked(showModal).mock.lastCall?.[0].content).toBe('上次的订单已支付。是否重新下单？')
+  expect(bills(platform).filter(bill => bill.type === type)).toHaveLength(earlier.length + 1)
+})

@@ -58,7 +58,7 @@ it.each([
   ['is closed', [true], [], 2],
   ['is busy', [false], [], 1],
   ['keeps refusing, and the user wants another order', [false, false], [true], 2],
-  ['keeps refusing, and the user wants none', [false, false], [false], undefined],
+  ['keeps refusing, and the user wants none', [false, false], [false], 1],
 ])('after a counter that %s, the next tap leads to the right order', async (_, refusals, answers, id) => {
   const bill = openPage()
   for (const isOver of refusals) {

@@ -1,10 +1,14 @@
 import { nextTick, ref } from 'vue'
 import type { Id } from '@/api/wire'
-import { nextStep, noteRefusal, settleOrder } from '@/base/sent'
+import { nextStep, noteRefusal, openDoubt, type SentOrder, type Step, settleOrder } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { NEW_ORDER, type SubmitOptions, useSingleSubmit } from '@/base/useSingleSubmit'
 import type { Outgoing } from '@/utils/request'
+import { askOrder } from './order-word'
+
+/** How long (ms) a tap waits for what an earlier order says of itself */
+const PATIENCE = 2000
 
 export interface PaymentEnding {
   hasFailed: boolean
@@ -85,15 +89,31 @@ export function useBillPayment<Order extends object>(options: BillOptions<Order>
   const payment = useOrderPayment(options)
   const submit = useSingleSubmit({ ...NEW_ORDER, what: orderType, ...unanswered })
 
+  /** Why the order that was left is not just paid now; undefined: nothing speaks against it. */
+  async function obstacleTo({ do: step, order }: Step & { order: SentOrder }) {
+    const isDoubted = openDoubt(order, false) !== ''
+    // What was left on another visit may have been paid since, on its own page or in a wallet.
+    if (isDoubted || payment.orderId.value !== order.id) {
+      // An order that is slow to answer is asked again by the payment modal.
+      const late = new Promise(resolve => setTimeout(resolve, PATIENCE))
+      const word = await Promise.race([askOrder(order), late])
+      if (word === 'paid') return step === 'doubt' ? undefined : '上次的订单已支付'
+      if (isDoubted && (step === 'doubt' || word === 'silent')) return '上次的订单可能已经支付'
+    }
+    return step === 'reorder' ? '上次的订单暂时无法支付' : undefined
+  }
+
   /** `seen`: what the order names by an id alone, and the user by its contents, such as an address */
   const { run: pay, pending } = useGuardedAction(
     async (order: Order, seen?: object) => {
       const contents = JSON.stringify([order, seen])
       const step = nextStep(orderType, contents)
-      if (step.do === 'pay') return payment.payOrder(step.order.id)
-      if (step.do === 'reorder') {
-        const content = '上次的订单暂时无法支付。是否重新下单？'
-        if (!(await own.ask({ title: '提示', content, showCancel: true }))) return
+      if ('order' in step) {
+        const fact = await obstacleTo(step)
+        const reorders = fact && { title: '提示', content: `${fact}。是否重新下单？`, showCancel: true }
+        if (!reorders && step.do !== 'doubt') return payment.payOrder(step.order.id)
+        if (reorders && !(await own.ask(reorders)))
+          return step.do === 'reorder' && payment.payOrder(step.order.id)
       }
       const created = await submit(create(order), {
         contents,

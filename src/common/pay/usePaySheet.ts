@@ -1,7 +1,7 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import { getPayType, type PayType, type ServicePayment, type ServicePayOrderType } from '@/api/pay-type'
 import type { Id, Money, ServicePayChoice } from '@/api/wire'
-import { addDoubt, doubtOf, mayBeDone, setDoubt } from '@/base/sent'
+import { addDoubt, doubtOf, mayBeDone, setDoubt, settleOrder } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import type { OwnPage } from '@/base/useOwnPage'
 import { useLoad } from '@/base/usePageData'
@@ -121,6 +121,8 @@ export function usePaySheet<Order extends object>(steps: Steps<Order>) {
     if (result === 'unpaid') setDoubt(paying, before)
     if (result === 'unpaid') addDoubt(paying, 'provider')
     if (result === 'paid') {
+      // The purchase is over, whether the page is still there or not.
+      settleOrder(paying)
       if (String(payId) !== SETTLED)
         await untilTold(async () => !isGone && (await isUnpaid?.(payment.order_sn)) === true)
       return finish(payment.order_sn, true)

@@ -1,7 +1,7 @@
 import type { ServiceOrder, ServiceOrderQuery } from '@/api/order'
 import type { OrderCharge, ServicePayment } from '@/api/pay-type'
 import type { Id, Money, ServicePayChoice } from '@/api/wire'
-import { charge, nextStep, openDoubt, settleOrder } from '@/base/sent'
+import { charge, forgetOrder, nextStep, openDoubt } from '@/base/sent'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { isUnpaid } from '@/common/order/order-texts'
@@ -48,6 +48,7 @@ const QUESTIONS = {
   unpaid: '更换支付方式将重新下单，未支付的原订单请勿再付款。是否继续？',
   unknown: '无法确认原订单是否已支付，建议先查看订单。更换支付方式将重新下单，可能重复付款。是否继续？',
 }
+const SETTLED_BEFORE = '上次的订单已支付或已关闭。是否重新下单？'
 const ORDER_AGAIN = '再次支付将重新下单，是否继续？'
 
 async function payAgain(goPay: GoPay, sn: string, choice: ServicePayChoice): Promise<ServicePayment> {
@@ -80,8 +81,7 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     lost,
     isUnpaid: async sn => (await stateOf(sn)) === 'unpaid',
     done(orderSn, isPaid) {
-      // Where no order can be looked at, what a wallet did stays open.
-      if (isPaid || look) settleOrder(asServiceOrder(orderSn))
+      if (!isPaid) stateOf(orderSn)
       done(orderSn, isPaid)
     },
   })
@@ -91,7 +91,9 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     try {
       const order = await look?.({ sn })
       if (order?.order_status === undefined) return 'unknown'
-      return isUnpaid(order) ? 'unpaid' : 'settled'
+      if (isUnpaid(order)) return 'unpaid'
+      forgetOrder(asServiceOrder(sn))
+      return 'settled'
     } catch (error) {
       console.warn('[pay]查询订单状态失败', error)
       return 'unknown'
@@ -99,18 +101,24 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
   }
 
   async function start(purchase: Purchase<Order>, choice: ServicePayChoice) {
+    const before = paying
     paying = ''
     const contents = JSON.stringify(purchase)
     const step = nextStep(what, contents)
-    if (step.do !== 'pay' || !isPlaced(step.details)) return place(purchase.order, choice, contents)
+    if (!('order' in step) || !isPlaced(step.details)) return place(purchase.order, choice, contents)
     const { payId, payment } = step.details
     const sn = payment.order_sn
-    const order = asServiceOrder(sn)
     const state = await stateOf(sn)
-    if (state === 'settled') return void sheet.finish(sn)
-    const doubt = openDoubt(order, state === 'unpaid')
-    if (doubt && !(await own.ask(doubtQuestion(doubt, look ? undefined : ORDER_AGAIN)))) return
-    if (doubt && !look) return place(purchase.order, choice, contents)
+    const isSame = step.do !== 'doubt'
+    if (state === 'settled') {
+      if (isSame && before === sn) return void sheet.finish(sn)
+      if (isSame && !(await own.ask({ title: '提示', content: SETTLED_BEFORE, showCancel: true }))) return
+      return place(purchase.order, choice, contents)
+    }
+    const doubt = openDoubt(step.order, state === 'unpaid')
+    const isPayable = isSame && look
+    if (doubt && !(await own.ask(doubtQuestion(doubt, isPayable ? undefined : ORDER_AGAIN)))) return
+    if (!isSame || (doubt && !look)) return place(purchase.order, choice, contents)
     paying = sn
     if (goPay) return payAgain(goPay, sn, choice)
     if (payId === choice.pay_id) return payment
@@ -123,6 +131,7 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     if ((await stateOf(sn)) === 'settled') return void sheet.finish(sn)
     return place(purchase.order, choice, contents)
   }
+
   async function place(order: Order, choice: ServicePayChoice, contents: string) {
     const sent = await submitOnce(submit({ ...order, ...choice }), {
       contents,
@@ -131,6 +140,7 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
         details: { payId: choice.pay_id, payment },
       }),
     })
+    paying = sent?.answer.order_sn ?? ''
     return sent?.answer
   }
 

@@ -1,6 +1,6 @@
 import { computed, onBeforeUnmount, type Ref, ref, shallowRef, watch } from 'vue'
 import { type CheckoutCounter, type PayableOrder, zeroPayApi } from '@/api/pay'
-import { addDoubt, charge, doubtOf, openDoubt, setDoubt } from '@/base/sent'
+import { addDoubt, charge, doubtOf, openDoubt, setDoubt, settleOrder } from '@/base/sent'
 import { clockText, useCountdown } from '@/base/useCountdown'
 import { useOwnPage } from '@/base/useOwnPage'
 import { askCounter } from '@/common/pay/counter'
@@ -39,7 +39,7 @@ const NO_ROW = -1
 const WORD_TIME = 200
 
 /** What the server says of an order that nobody can pay any more */
-const OVER = /订单.*(关闭|取消|超时|过期|失效|不存在)/
+const OVER = /订单.*(关闭|取消|超时|过期|失效|不存在|已支付|已付款)/
 
 export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelectOptions) {
   const own = useOwnPage()
@@ -148,7 +148,7 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     if (stage.value !== 'choosing' || visit.signal.aborted) return
     if (method === 'credit' && accountBalance.value < orderFee.value)
       return void showToast({ title: '余额不足' })
-    if (doubtOf(current) && !(await mayPayAgain(index))) return
+    if ((doubtOf(current) || openDoubt(current, false)) && !(await mayPayAgain(index))) return
     await pay(run => payOrder(method, run), index)
   }
 
@@ -190,6 +190,8 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
           setDoubt(paying, 'wallet')
         },
       })
+      // The purchase is over, whether the page is still there or not.
+      if (result === 'paid') settleOrder(paying)
       if (signal.aborted) return
       if (result === 'paid') {
         stage.value = 'starting'
@@ -220,15 +222,14 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
   async function settleFailure(reason: string) {
     const { signal } = visit
     const doubt = doubtOf(current)
-    if (!doubt && (OVER.test(reason) || isTimeUp())) {
+    stage.value = 'reporting'
+    const word = doubt ? await askOrder(current) : 'unpaid'
+    if (signal.aborted) return
+    if (word === 'paid') return successPay()
+    if (OVER.test(reason) || (!doubt && isTimeUp())) {
       refuse(reason)
       return report('over')
     }
-    if (!doubt) return failPay(reason)
-    stage.value = 'reporting'
-    const word = await askOrder(current)
-    if (signal.aborted) return
-    if (word === 'paid') return successPay()
     await failPay(doubt === 'server' && word !== 'unpaid' ? `${reason}，支付结果尚未确认` : reason)
   }
 

@@ -30,20 +30,32 @@ export function useThread(tid: Id) {
     text: () => string,
     among: () => ThreadEntry[],
     forget: (text: string) => void,
-  ) =>
-    useSingleSubmit({
+  ) => {
+    const count = () => among().filter(({ is_mine, details }) => is_mine && details === text().trim()).length
+    /** How often it stood there before it was sent without an answer */
+    const earlier = new Map<string, number>()
+    const submit = useSingleSubmit({
       what: () => `${to()}:${text()}`,
       maybe: '评论可能已经发布',
       again: '再次提交将重复发布',
       reload: comments.load,
       async isDone() {
         const written = text()
-        if (!among().some(({ is_mine, details }) => is_mine && details === written.trim())) return false
+        if (count() <= (earlier.get(written) ?? Number.POSITIVE_INFINITY)) return false
         showToast({ title: '评论已经发布' })
         forget(written)
+        earlier.delete(written)
         return true
       },
     })
+    return async (call: ReturnType<typeof postBlogCommentApi>) => {
+      const written = text()
+      if (!earlier.has(written)) earlier.set(written, count())
+      const sent = await submit(call)
+      if (sent) earlier.delete(written)
+      return sent
+    }
+  }
 
   const comment = ref('')
   // The next one may be in it already.
