@@ -20,8 +20,7 @@ export default defineConfig({
   expect: { timeout: 30_000 },
   reporter: 'list',
   fullyParallel: true,
-  // A busy machine may stall one; a fault fails every time.
-  retries: 2,
+  workers: '100%',
   use: {
     viewport: { width: 390, height: 844 },
     isMobile: true,

@@ -27,9 +27,11 @@ class Describer {
 
   constructor(private readonly checker: ts.TypeChecker) {}
 
-  describe(type: ts.Type): Shape {
-    const bounds = this.checker.getBaseConstraintOfType(type) ?? type
-    const members = bounds.isUnion() ? bounds.types : [bounds]
+  /** What several types allow together: the shared field of a union may be any of them. */
+  describe(...types: ts.Type[]): Shape {
+    const bounds = types.map(type => this.checker.getBaseConstraintOfType(type) ?? type)
+    const members = [...new Set(bounds.flatMap(type => (type.isUnion() ? type.types : [type])))]
+    if (members.some(member => this.checker.getPropertyOfType(member, 'asItCame'))) return 0
     const items: ts.Type[] = []
     const records: ts.Type[] = []
     let kinds = 0
@@ -49,13 +51,7 @@ class Describer {
       } else return 0
     }
     if (!(kinds & (LIST | RECORD))) return kinds
-    return [kinds, this.merge(items), this.describeRecords(records)]
-  }
-
-  /** Items of several types: what fits all of them */
-  private merge(types: ts.Type[]): Shape {
-    const [first, ...others] = new Set(types)
-    return first && !others.length ? this.describe(first) : 0
+    return [kinds, items.length ? this.describe(...items) : 0, this.describeRecords(records)]
   }
 
   private describeRecords([type, ...others]: ts.Type[]): number | Shape[] {
@@ -68,12 +64,14 @@ class Describer {
     const place = this.records.push(fields) - 1
     if (!others.length) this.places.set(type, place)
     const all = [type, ...others]
-    for (const member of all)
-      for (const field of this.checker.getPropertiesOfType(member)) {
-        const shape = this.describe(this.checker.getTypeOfSymbol(field))
-        const isShared = all.every(one => this.checker.getPropertyOfType(one, field.name))
-        if (shape) fields[field.name] = isShared ? shape : optional(shape)
-      }
+    const names = new Set(
+      all.flatMap(member => this.checker.getPropertiesOfType(member).map(({ name }) => name)),
+    )
+    for (const name of names) {
+      const found = all.flatMap(member => this.checker.getPropertyOfType(member, name) ?? [])
+      const shape = this.describe(...found.map(field => this.checker.getTypeOfSymbol(field)))
+      if (shape) fields[name] = found.length === all.length ? shape : optional(shape)
+    }
     return place
   }
 }

@@ -28,10 +28,9 @@ async function build() {
 }
 
 async function test() {
-  await run('vue-tsc', '--noEmit')
   await run('biome', 'check', '--error-on-warnings')
-  await run('vitest', 'run')
-  await build()
+  // The type check takes long and only one core.
+  await Promise.all([run('vue-tsc', '--noEmit'), build().then(() => run('vitest', 'run'))])
   process.env.CHROMIUM_PATH = findBrowser()
   process.env.TEST_PORTS = (await Promise.all([freePort(), freePort()])).join()
   await run('playwright', 'test')
@@ -88,7 +87,7 @@ const freePort = () =>
 
 const run = (tool, ...args) => runProgram(join('node_modules', '.bin', tool), args)
 
-/** Whatever ends this command ends its program; with a channel ("ipc") the program hears even a kill. */
+/** Whatever ends this command ends its programs; with a channel ("ipc") a program hears even a kill. */
 function runProgram(program, args, ...channel) {
   return new Promise(resolve => {
     const child = spawn(program, args, {
@@ -96,9 +95,13 @@ function runProgram(program, args, ...channel) {
       shell: process.platform === 'win32' && program !== process.execPath,
     })
     const stop = signal => child.kill(signal)
+    // One that fails ends those beside it.
+    const end = () => child.kill()
     for (const signal of SIGNALS) process.on(signal, stop)
+    process.on('exit', end)
     child.on('exit', code => {
       for (const signal of SIGNALS) process.off(signal, stop)
+      process.off('exit', end)
       if (code === 0) resolve()
       else process.exit(code ?? 1)
     })

@@ -17,7 +17,8 @@ export interface Page {
 export type Amount = number | string
 /** The money shape of the service lines; `unit` is the currency label. */
 export interface Money {
-  value?: number
+  /** With the decimals that the server writes */
+  value?: Amount
   unit: string
 }
 /** Page of a service line's order list. */

@@ -1,6 +1,6 @@
 import { ENTRY_PAGE, pagePaths } from '../../src/config/page-table'
-import { expect, type Page, speak, test } from '../test'
-import { type Ask, PAGE_QUERIES } from './page-queries'
+import { DIALECTS, expect, type Page, speak, test } from '../test'
+import { type Ask, MAIN_CALLS, PAGE_QUERIES } from './page-queries'
 
 /** How many tests share the pages: enough to run side by side */
 const SHARES = 16
@@ -18,18 +18,19 @@ const WITHOUT_CONTENT = 'plugin-page/equityList/index'
 const FAULTY_TEXT = /undefined|\bNaN\b|\[object|\bnull\b|参数错误|缺少必要参数|为空, 请检查/
 
 /** What moves by itself between two looks */
-const TIME = /\d+:\d\d(:\d\d)?|\(\d+s\)|\d+(\.\d+)?\s*秒/g
+const TIME = /\d+:\d\d(:\d\d)?|\(\d+s\)|\d+(\.\d+)?\s*(秒|分钟前)/g
 /** Show stores by chance, or messages that the first look has read */
 const NEVER_TWICE_THE_SAME = new Set([ENTRY_PAGE, 'pages/index/pages/home', 'circle-page/news/index'])
 
-const encoded = (query: object) =>
-  Object.entries(query)
-    .map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
-    .join('&')
+/** So many looks show the same when nothing more comes: a long menu rests between its parts. */
+const QUIET = 3
+
+const START = '/#/system-page/agreement/index?name=member:privacy_policy'
+const topOf = (page: Page) => page.locator('.page:not([inert])')
 
 /** Opens the app as somebody who knows it and is logged in. */
 async function enter(page: Page): Promise<Ask> {
-  await page.goto('/#/system-page/agreement/index?name=member:privacy_policy')
+  await page.goto(START)
   const login = await page.request.post('/api/user.member.account/accountLogin', {
     data: { username: '0123456789', mobile: '0123456789', password: 'velnora123' },
   })
@@ -41,6 +42,7 @@ async function enter(page: Page): Promise<Ask> {
     keep('sv_token', user.token)
     keep('sv_user-info', user)
   }, user)
+  await page.reload()
 
   return async (call, mark, data) => {
     const [method, address] = call.split(' ')
@@ -48,6 +50,41 @@ async function enter(page: Page): Promise<Ask> {
     const found = mark.exec(await answer.text())?.[1]
     if (!found) throw new Error(`${call} lacks ${mark}`)
     return found
+  }
+}
+
+async function addressOf(path: string, ask: Ask) {
+  const given = PAGE_QUERIES[path] ?? {}
+  const query = typeof given === 'function' ? await given(ask) : given
+  const pairs = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
+  return `#/${path}?${pairs.join('&')}`
+}
+
+/** A busy machine draws late, and is idle only after that. */
+const nextLook = () =>
+  new Promise(resolve => setTimeout(() => requestAnimationFrame(() => requestIdleCallback(resolve)), 200))
+
+/** Opens addresses in the running app, as a link does; answers with the text once everything stands still. */
+function reader(page: Page) {
+  const open = new Set<unknown>()
+  page.on('request', request => open.add(request))
+  page.on('requestfinished', request => open.delete(request))
+  page.on('requestfailed', request => open.delete(request))
+
+  return async (address: string) => {
+    await page.evaluate(address => {
+      // The same address once more would open nothing.
+      history.replaceState(null, '', '#')
+      location.hash = address
+    }, address)
+    let text = ''
+    for (let quiet = 0; quiet < QUIET; quiet++) {
+      await page.evaluate(nextLook)
+      const before = text
+      text = (await topOf(page).innerText()).replace(TIME, '')
+      if (open.size || text !== before) quiet = 0
+    }
+    return text
   }
 }
 
@@ -62,49 +99,66 @@ const paths = [...pagePaths]
 for (let share = 0; share < SHARES; share++)
   test(`every page opens cleanly and has a way back (${share + 1} of ${SHARES})`, async ({ page }) => {
     test.setTimeout(600_000)
+    // Lists bring as much as the screen asks for while it is built: here, all of it.
+    await page.setViewportSize({ width: 390, height: 4000 })
+    const read = reader(page)
     const ask = await enter(page)
+    // The browser leaves out the text of cards that are just off the screen. The place of a running headline moves.
+    const style = '* { content-visibility: visible !important } .headlines__crown { display: none }'
+    await page.addStyleTag({ content: style })
     let complaints: string[] = []
     page.on('pageerror', error => complaints.push(error.message))
     page.on('console', message => message.type() === 'error' && complaints.push(message.text()))
 
-    const shownText = async (path: string, query: string, dialect: 0 | 1) => {
-      await speak(page, dialect)
-      await page.goto('about:blank')
-      await page.goto(`/#/${path}?${query}`)
-      await page.waitForLoadState('networkidle')
-      return (await page.locator('body').innerText()).replace(TIME, '')
-    }
-
     for (const path of paths.filter((_, index) => index % SHARES === share)) {
-      const given = PAGE_QUERIES[path] ?? {}
-      const query = typeof given === 'function' ? await given(ask) : given
-      complaints = []
-      const text = await shownText(path, encoded(query), 0)
-      const top = page.locator('.page:not([inert])')
-      const drawn = await top.evaluate(element => {
-        const content = element.querySelector('.page__scroller') ?? element
-        return {
-          blank:
-            !content.textContent?.trim() && !content.querySelector('img, svg, canvas, input, iframe, video'),
-          wide: content.scrollWidth > content.clientWidth + 1,
-          failed: Boolean(element.querySelector('.load-obstacle')),
-        }
-      })
-      expect.soft(complaints, path).toEqual([])
-      expect.soft({ ...drawn, faultyText: FAULTY_TEXT.exec(text)?.[0] }, path).toEqual({
-        faultyText: undefined,
-        blank: path === WITHOUT_CONTENT,
-        wide: false,
-        failed: false,
-      })
-
-      const back = top.getByRole('button', { name: /返回|关闭/ }).first()
-      expect.soft(WITHOUT_BUTTON.has(path) || (await back.isVisible()), `${path} has a way back`).toBe(true)
-
-      complaints = []
-      const textOfOther = await shownText(path, encoded(query), 1)
-      expect.soft(complaints, `${path} in the other dialect`).toEqual([])
-      if (!NEVER_TWICE_THE_SAME.has(path)) expect.soft(textOfOther, `${path} in the other dialect`).toBe(text)
       await speak(page, 0)
+      const address = await addressOf(path, ask)
+      const texts: string[] = []
+      // What the app keeps from one page to the next comes in either dialect.
+      for (const dialect of share % 2 ? DIALECTS : DIALECTS.toReversed()) {
+        const name = `${path} in dialect ${dialect}`
+        await speak(page, dialect)
+        complaints = []
+        const text = await read(address)
+        texts.push(text)
+        const top = topOf(page)
+        const drawn = await top.evaluate(element => {
+          const content = element.querySelector('.page__scroller') ?? element
+          return {
+            blank:
+              !content.textContent?.trim() &&
+              !content.querySelector('img, svg, canvas, input, iframe, video'),
+            wide: content.scrollWidth > content.clientWidth + 1,
+            failed: Boolean(element.querySelector('.load-obstacle')),
+          }
+        })
+        expect.soft(complaints, name).toEqual([])
+        expect
+          .soft({ ...drawn, faultyText: FAULTY_TEXT.exec(await page.locator('body').innerText())?.[0] }, name)
+          .toEqual({
+            faultyText: undefined,
+            blank: path === WITHOUT_CONTENT,
+            wide: false,
+            failed: false,
+          })
+        const back = top.getByRole('button', { name: /返回|关闭/ }).first()
+        expect.soft(WITHOUT_BUTTON.has(path) || (await back.isVisible()), `${name} has a way back`).toBe(true)
+      }
+      if (!NEVER_TWICE_THE_SAME.has(path))
+        expect.soft(texts[0], `${path} is the same in both dialects`).toBe(texts[1])
     }
+  })
+
+for (const [path, [mainCall, thing, button]] of Object.entries(MAIN_CALLS))
+  test(`${path} does without what stands beside the main thing`, async ({ page }) => {
+    const address = await addressOf(path, await enter(page))
+    await page.route('**/api/**', route =>
+      mainCall.test(route.request().url())
+        ? route.continue()
+        : route.fulfill({ json: { code: 0, msg: '系统繁忙', data: null } }),
+    )
+    await page.goto(`/${address}`)
+    await page.reload()
+    await expect(topOf(page)).toContainText(thing)
+    await expect(topOf(page).getByRole('button', { name: button }).first()).toBeVisible()
   })

@@ -39,7 +39,8 @@ function calls({ open, post }: Api, platform: Platform) {
   })
   open.get<typeof client.getOrderDinnerStoreListApi>('api/user.store.store/getOrderDinnerStoreList', call => {
     const { input, position } = call
-    if (input.number('cityId') !== HOME_CITY.cityId) return []
+    // Without a city the position counts.
+    if (input.text('cityId') && input.number('cityId') !== HOME_CITY.cityId) return []
     const picked = { lat: input.number('lat'), lng: input.number('lng') }
     const found = outsideBranches(platform, input.text('type')).filter(({ title, address }) =>
       `${title}${address}`.toLowerCase().includes(input.text('keywords').toLowerCase()),

@@ -1,4 +1,4 @@
-import type { CreatedOrder, TableCart, TableOrderInProgress, TableOrderPreview } from '@/api/order/create'
+import type { CreatedOrder, OpenTableOrder, TableCart, TableOrderPreview } from '@/api/order/create'
 import { type Api, type GuestCall, Refusal, type UserCall } from '../../kit/api'
 import { sum, toCents, toRinggit } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
@@ -151,7 +151,7 @@ export function tableCalls({ open, post }: Api, platform: Platform) {
     }
   })
 
-  post('api/user.store.table/getIngOrder', (call): TableOrderInProgress => {
+  post('api/user.store.table/getIngOrder', (call): OpenTableOrder => {
     const { growing } = openTable(call)
     if (!growing) return { data: false }
     const { id, bill, lines, price } = growing

@@ -60,7 +60,7 @@ it.each<[string, number, Partial<client.ErranderOrderForm>, () => Promise<Priced
     { weight: 7, vehicle_type: 'only', current_pickup_time: '立即配送' },
     async () => {
       const { only } = await client.getTimePriceApi({ acceptAddressId: OFFICE, buyAddressId: HOME })
-      return { weight: 7, delivery: only.delivery_fee }
+      return { weight: 7, delivery: only?.delivery_fee }
     },
   ],
   [

@@ -11,7 +11,7 @@ it('charges what the order form adds up, and gives it back until the groomer is 
   vi.mocked(httpRequest).mockImplementation(platform.answer)
   const product = await client.getSPDetail({ id: 2 })
   const total = [product.sale_price, product.visit_fee, product.tax].reduce(
-    (sum, money) => sum + (money?.value ?? 0),
+    (sum, money) => sum + Number(money?.value ?? 0),
     0,
   )
   await platform.dev('balance', { amount: 2 * total })

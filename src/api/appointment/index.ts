@@ -96,7 +96,7 @@ export const getAppointmentTimeListApi = (clerk_id: Id, appointment_goods_id: Id
   })
 
 export const getAppointmentIndexApi = (clerk_id: Id, appointment_goods_id: Id) =>
-  request.get<{ clerk: Craftsman; goods: AppointmentGoods }>('api/user.appointment.order/index', {
+  request.get<{ clerk?: Craftsman; goods?: AppointmentGoods }>('api/user.appointment.order/index', {
     clerk_id,
     appointment_goods_id,
   })

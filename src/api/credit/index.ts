@@ -2,6 +2,7 @@ import type { Amount, Id, Page } from '@/api/wire'
 import { orZero } from '@/api/wire'
 import { state } from '@/state'
 import request, { outgoing } from '@/utils/request'
+import type { AsSent } from '@/utils/request/shape'
 
 export interface RechargeItem {
   /** Amount paid */
@@ -29,7 +30,8 @@ export interface BrandBalance {
 export interface BrandChainRecharge {
   /** 0: the platform balance only; above 0: balances per brand */
   is_open?: number
-  brandList: BrandBalance[]
+  /** The chosen one goes back with the recharge. */
+  brandList: AsSent<BrandBalance>[]
   /** Hides the platform's row in the brand list. */
   is_close_credit?: number
   is_only_brand?: number
@@ -110,10 +112,10 @@ export const getCanRefundBalanceApi = (sub_agentid: Id) =>
     sub_agentid,
   })
 
-/** Refunded only when `data` is true: a refusal is a successful answer too. */
+/** Refunded only when `data` is exactly true: a refusal, in words or a number, is a successful answer too. */
 export const refundBalanceApi = (sub_agentid: Id) =>
   outgoing(() =>
-    request.post<{ data: boolean }>('api/user.member.credit.RechargeOrderCreate/refund', { sub_agentid }),
+    request.post<{ data?: unknown }>('api/user.member.credit.RechargeOrderCreate/refund', { sub_agentid }),
   )
 
 export const getBalanceAgencyChainSettingApi = () =>
@@ -170,10 +172,10 @@ export const submitStoreBalanceOrderApi = (order: { price: number; sid: Id }) =>
 export const getCanRefundStoreBalanceApi = (sid: Id) =>
   request.get<{ data?: Amount }>('api/user.member.credit.user_balance_by_store/getCanRefundNum', { sid })
 
-/** Refunded only when `data` is true: a refusal is a successful answer too. */
+/** Refunded only when `data` is exactly true: a refusal, in words or a number, is a successful answer too. */
 export const refundBalanceByStoreApi = (sid: Id) =>
   outgoing(() =>
-    request.post<{ data: boolean }>('api/user.member.credit.user_balance_by_store/refund', { sid }),
+    request.post<{ data?: unknown }>('api/user.member.credit.user_balance_by_store/refund', { sid }),
   )
 
 export const setDefaultByStoreApi = (id: Id) =>

@@ -10,7 +10,7 @@ export interface PointsGoods {
   /** Points part of the price */
   use_credit1: number
   /** Cash part of the price */
-  use_credit2: number
+  use_credit2: Amount
   /** Spec names; only a list means that the goods has specs. */
   options?: string[] | string
 }
@@ -28,7 +28,7 @@ export interface PointsRedpacket {
   title: string
   redpacket: { discount: Amount }
   use_credit1: number
-  use_credit2: number
+  use_credit2: Amount
   category_id: Id
 }
 
@@ -57,7 +57,7 @@ export interface PointsOrder {
   good_thumb: string
   goods_name: string
   use_credit1: number
-  use_credit2: number
+  use_credit2: Amount
   addtime_cn: string
 }
 

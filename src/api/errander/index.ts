@@ -62,7 +62,7 @@ export const getRedpacketListApi = (form: ErranderForm) =>
 
 interface DeliveryModeChoice {
   /** Empty until the prices of the modes are known */
-  type?: DeliveryMode | Record<string, never>
+  type?: DeliveryMode
   vehicle_type?: keyof DeliveryModes
   selectItemType?: string
   toolTitle?: string | number

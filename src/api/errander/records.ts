@@ -1,4 +1,5 @@
 import type { Amount, Id, Keyed } from '@/api/wire'
+import type { AsSent } from '@/utils/request/shape'
 
 export interface SlotSurcharge {
   start: string
@@ -77,14 +78,11 @@ export interface ErranderPageParams {
 }
 
 export interface DeliveryMode {
-  duration: string
-  delivery_fee: Amount
+  duration?: string
+  delivery_fee?: Amount
 }
-export interface DeliveryModes {
-  standard: DeliveryMode
-  only: DeliveryMode
-  car: DeliveryMode
-}
+/** The chosen one goes back with the order. */
+export type DeliveryModes = Partial<Record<'standard' | 'only' | 'car', AsSent<DeliveryMode>>>
 
 /** One parcel of an order that fetches several. */
 export interface PickupParcel {

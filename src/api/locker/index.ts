@@ -1,6 +1,7 @@
 import type { LockerChannel } from '@/api/order'
 import type { Amount, Id } from '@/api/wire'
 import request, { outgoing } from '@/utils/request'
+import type { AsSent } from '@/utils/request/shape'
 
 // Lockers are of two kinds: couriers leave food for anyone in the first, the platform's stores in the second.
 const LOCKER = 'api/user.third_lock.third_lock'
@@ -19,10 +20,12 @@ export interface LockerRecord {
   data: { name: string }
 }
 
+// The locker service opens no door for "3" when it was told of 3.
+
 /** A free door */
 export interface LockerDoor {
-  id: Id
-  lock_id: Id
+  id: AsSent<Id>
+  lock_id: AsSent<Id>
   /** As it is written on the door */
   name: string
   channel: Id
@@ -31,8 +34,8 @@ export interface LockerDoor {
 
 /** What the pickup page shows of an order of either kind */
 export interface WaitingOrder {
-  lock_id: Id
-  channel_id: Id
+  lock_id: AsSent<Id>
+  channel_id: AsSent<Id>
   channel_name: string
   lock_address: string
   code: string
@@ -43,7 +46,7 @@ export interface WaitingOrder {
 
 /** What a courier has left in a locker */
 export interface DepositOrder extends WaitingOrder {
-  id: Id
+  id: AsSent<Id>
   order_sn: string
   total_fee: Amount
   create_time: string
@@ -51,8 +54,8 @@ export interface DepositOrder extends WaitingOrder {
 
 /** An order of a store that waits in a locker */
 export interface StoreLockerOrder extends WaitingOrder {
-  order_sn: string
-  device_sn: string
+  order_sn: AsSent<Id>
+  device_sn: AsSent<Id>
   channelInfo: Pick<LockerChannel, 'ccid' | 'lock_id' | 'channel' | 'panelId'>
 }
 
@@ -63,7 +66,7 @@ export const getTakeoutLockInfoApi = ({ lock_id }: LockerQuery) =>
   request.get<LockerRecord>(`${STORE_LOCKER}/getLockInfo`, { lock_id })
 
 export const getiPriceApi = ({ lock_id }: LockerQuery) =>
-  request.get<Record<DoorSize, Amount>>(`${LOCKER}/getPrice`, { lock_id })
+  request.get<Partial<Record<DoorSize, Amount>>>(`${LOCKER}/getPrice`, { lock_id })
 
 export const getiPhoneApi = ({ code, lock_id }: CodeQuery) =>
   request.get<{ data?: boolean }>(`${DEPOSIT}/checkCode`, { code, lock_id })

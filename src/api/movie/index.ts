@@ -128,13 +128,14 @@ export interface MovieOrderRow {
   movie_title: string
   movie_image: string
   total_fee: number
-  queryData: {
-    model: number
+  /** The supplier's view: there is none for an order that has only just been paid */
+  queryData?: {
+    model?: number
     status: string
     movieCinemaName: string
     movieShowTime: string
     movieHallName: string
-    buyNum: number
+    buyNum?: number
   }
 }
 

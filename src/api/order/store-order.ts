@@ -1,4 +1,5 @@
 import type { Amount, Id, Keyed } from '@/api/wire'
+import type { AsSent } from '@/utils/request/shape'
 
 /** 1 waiting for payment or acceptance, 2 accepted, 3 waiting for delivery, 4 on the way, 5 completed, 6 cancelled */
 export type StoreOrderStatus = 1 | 2 | 3 | 4 | 5 | 6
@@ -37,13 +38,13 @@ export interface StoreOrderRow {
 
 /** The locker door that an order waits behind. */
 export interface LockerChannel {
-  order_sn: string
-  channel_id: Id
-  device_sn: string
-  lock_id: Id
-  channel: Id
-  ccid: Id
-  panelId: Id
+  order_sn: AsSent<Id>
+  channel_id: AsSent<Id>
+  device_sn: AsSent<Id>
+  lock_id: AsSent<Id>
+  channel: AsSent<Id>
+  ccid: AsSent<Id>
+  panelId: AsSent<Id>
 }
 
 export interface LockResult extends LockerChannel {

@@ -1,11 +1,11 @@
 import type { ServiceOrder, ServiceOrderQuery } from '@/api/order'
 import type { ServicePayment } from '@/api/pay-type'
-import type { Id, ServicePage, ServicePayChoice } from '@/api/wire'
+import type { Amount, Id, ServicePage, ServicePayChoice } from '@/api/wire'
 import request, { outgoing } from '@/utils/request'
 
 /** The money shape of phone top-ups and SIM cards. */
 export interface TopUpMoney {
-  val?: number
+  val?: Amount
   currency: string
 }
 

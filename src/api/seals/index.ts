@@ -12,8 +12,8 @@ interface SealActivity {
     collect_seal_number: number
   }
   time: { starttime: string; endtime: string }
-  /** The user's stamps */
-  records: { id: Id }[]
+  /** The user's stamps, one entry each */
+  records: unknown[]
   /** Names the voucher. */
   goods: string
 }

@@ -1,7 +1,7 @@
 import type { ServiceOrderQuery } from '@/api/order'
 import type { ServicePayment } from '@/api/pay-type'
 import type { TopUpMoney, TopUpOrder } from '@/api/phone-recharge'
-import type { Id, Money, ServicePage, ServicePayChoice } from '@/api/wire'
+import type { Amount, Id, Money, ServicePage, ServicePayChoice } from '@/api/wire'
 import request, { outgoing } from '@/utils/request'
 
 interface SimProduct {
@@ -35,7 +35,7 @@ interface SimPackage {
   day_val?: number | string
   show_day?: string
   desc?: string
-  sale_price?: { val?: number; unit: string }
+  sale_price?: { val?: Amount; unit: string }
 }
 
 interface SimVolume {

@@ -59,12 +59,12 @@ export interface SpellriceGoods {
   goods_attrs: { name: string; label: string[] }[]
   goods_materials: GoodsMaterial[]
   goods_options: GoodsMaterial[]
-  spellOrderSetting: { spellrice_id: Id; quantity_price: CashbackTier[] }
+  spellOrderSetting?: { spellrice_id: Id; quantity_price: CashbackTier[] }
 }
 
 export interface SpellriceDetail {
   goods: SpellriceGoods[]
-  store: { delivery_price: Amount; distance: number }
+  store?: { delivery_price: Amount; distance: number }
 }
 
 export const getEatmergeDataApi = (query: { page: number; limit: number }) =>

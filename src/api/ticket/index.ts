@@ -57,9 +57,9 @@ export interface TicketGoodsDetail {
   end_time?: string
   /** 1: sold in several kinds */
   use_attr: number
-  specifications: { name: string; item: { name: string }[] }[]
+  specifications: ({ name: string; item: ({ name: string } | undefined)[] } | undefined)[]
   /** The item at the same position of any group costs this. */
-  difference: TicketPriceRow[]
+  difference: (TicketPriceRow | undefined)[]
   ref_reason?: string
   detail: string
   user_notice: string

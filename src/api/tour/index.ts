@@ -1,8 +1,11 @@
 import request, { outgoing } from '@/utils/request'
-import type { Amount, Id } from '../wire'
+import type { Amount, Id, Keyed } from '../wire'
 
 /** How a house is rented: by the night, or by longer periods. */
 export type RentUnit = 'day' | 'week' | 'month' | 'quarter' | 'year'
+
+/** Latitude and longitude; a list of stores may have only one value, which says that there is a position. */
+export type StayPosition = number | string | (number | undefined)[]
 
 export interface HomestayStore {
   id: Id
@@ -10,8 +13,7 @@ export interface HomestayStore {
   address: string
   banner: string[]
   tags: string[]
-  /** [latitude, longitude] */
-  longitude?: [number, number]
+  longitude?: StayPosition
   /** Metres from the user */
   distance: number
 }
@@ -132,8 +134,7 @@ export interface HomestayOrder extends StayDates {
   store_id: Id
   store_tel: string
   address: string
-  /** [latitude, longitude] */
-  longitude?: [number, number]
+  longitude?: StayPosition
   status: number
   is_pay: number
   cover_url: string
@@ -159,9 +160,15 @@ interface StoreListQuery {
   is_collection: number
 }
 
-/** Each month from this one on, with its days in order */
-interface BookedMonth {
-  date_list: { status: number; title: string; price: Amount }[]
+interface BookedDay {
+  status?: number
+  title: string
+  price?: Amount
+}
+
+/** The days by their place, the first at 0: one that is not told leaves a gap. */
+export interface BookedMonth {
+  date_list: Keyed<BookedDay | undefined>
 }
 
 export const UserStoreList = (query: StoreListQuery) =>
@@ -176,8 +183,9 @@ export const UserHouseDetails = (query: { id: Id } & StayDates) =>
 /** Collects a store, or gives it up again. */
 export const HotelUserCollectionSubmit = (store: { id: Id }) =>
   request.post<{ msg?: string }>('api/user.tour.store/collect', store)
+/** The months by their distance from this one */
 export const HotelRoomReserveList = (house: { id: Id }) =>
-  request.post<BookedMonth[]>('api/user.tour.house/book_date_list', house)
+  request.post<Keyed<BookedMonth | undefined>>('api/user.tour.house/book_date_list', house)
 export const HouseOrderSubmitPreview = (stay: StayChoice) =>
   request.post<HousePreview>('api/user.tour.house_order/submit_preview', stay)
 export const HotelUserHomeOrderSubmit = (order: HomestayOrderRequest) =>

@@ -1,5 +1,7 @@
 import { locationByIpApi } from '@/api/address'
-import { isKnownPoint, locateDevice } from '@/common/address/place'
+import { aside } from '@/base/aside'
+import { devicePoint, isKnownPoint, type Point } from '@/common/address/place'
+import { appEvents } from '@/common/events'
 import { openAppSettings } from '@/platform/device'
 import { isLocationAllowed } from '@/platform/location'
 import { getLocationInfoFromCache, setLocationInfoToCache } from '@/utils/user-cache'
@@ -14,19 +16,38 @@ interface LocationFailure {
 
 export const hasUsablePosition = () => isKnownPoint(getLocationInfoFromCache())
 
-async function findPosition() {
-  const point = await locateDevice().catch(() => null)
-  if (point) return point
-  const place = await locationByIpApi()
-  if (!place.lat || !place.lng) throw new Error('无法获取位置')
-  return { lat: place.lat, lng: place.lng }
-}
+/** ms that pages wait for the phone: its question to the user may stay open. */
+const PATIENCE = 4000
 
-/** A place that the user chose while the fix was on its way stays. */
+/** Keeps where the phone is, or else where its network is; what the phone tells later is still taken. */
 async function keepPosition() {
-  const before = JSON.stringify(getLocationInfoFromCache())
-  const position = await findPosition()
-  if (JSON.stringify(getLocationInfoFromCache()) === before) setLocationInfoToCache(position)
+  // Its address may be found meanwhile.
+  const cached = () => {
+    const { lat, lng } = getLocationInfoFromCache()
+    return `${lat},${lng}`
+  }
+  let before = cached()
+  /** A place that the user chose meanwhile stays. */
+  function keep({ lat, lng }: Point) {
+    if (cached() !== before) return false
+    setLocationInfoToCache({ lat, lng })
+    before = cached()
+    return true
+  }
+
+  let isLate = false
+  let isFixed = false
+  const fix = devicePoint().then(point => {
+    isFixed = true
+    if (keep(point) && isLate) appEvents.emit('located')
+  })
+  await aside(fix, undefined, '[location]设备定位失败', PATIENCE)
+  if (isFixed) return
+  isLate = true
+  const place = await aside(locationByIpApi(), null, '[location]网络定位失败')
+  if (isFixed) return
+  if (!place?.lat || !place.lng) throw new Error('无法获取位置')
+  keep({ lat: place.lat, lng: place.lng })
 }
 
 /** Whoever asks while a search is on its way joins it. */

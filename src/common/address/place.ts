@@ -1,5 +1,6 @@
 import type { AddressPlace } from '@/api/address'
 import { getLocation } from '@/platform/location'
+import { withinTime } from '@/platform/time-limit'
 import { toGcj02, toWgs84 } from '@/utils/geo'
 
 export interface Point {
@@ -25,12 +26,18 @@ export const toPlace = ({ location_x, location_y, address, name }: AddressPlace 
   name,
 })
 
-/** Where the phone is now. The place that stores are listed for stays as the user chose it. */
-export async function locateDevice(): Promise<Point> {
+/** Where the phone is, once the user has answered its question: that may take any time. */
+export async function devicePoint(): Promise<Point> {
   const { latitude, longitude } = await getLocation()
   const [lng, lat] = toGcj02(longitude, latitude)
   return { lat, lng }
 }
+
+/** ms: a little more than the phone gives itself */
+const FIX_TIME = 10_000
+
+/** Where the phone is now. The place that stores are listed for stays as the user chose it. */
+export const locateDevice = () => withinTime(FIX_TIME, devicePoint)
 
 /** A point of the platform as devices and the web map speak of it. */
 export function toDevicePoint({ lat: platformLat, lng: platformLng }: Point): Point {

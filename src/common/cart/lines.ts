@@ -1,7 +1,7 @@
 import type { CartLine, StoreCart } from '@/api/store'
 import type { Id } from '@/api/wire'
 import { isShownLine } from '@/common/goods/pseudo-goods'
-import { toCents } from '@/common/money'
+import { timesMoney, toCents } from '@/common/money'
 import { sectionOf } from './rules'
 import type { CategoryGoodsNum, MenuSection, StoreCartLine } from './types'
 
@@ -29,7 +29,7 @@ function toStoreCartLine(line: CartLine, cartPrice: number): StoreCartLine {
     price,
     oldPrice: Number(line.old_price || price),
     cart_price: cartPrice,
-    total_discount_price: Number(line.total_discount_price),
+    total_discount_price: Number(line.total_discount_price ?? timesMoney(price, line.num)),
     is_tuangouquan: Boolean(line.is_tuangouquan),
     tuangouquan_price: Number(line.tuangouquan_price) || 0,
     bargain_type: line.bargain_type || '',

@@ -4,7 +4,7 @@ import { closePage, replacePage } from '@/platform/pages'
 import { globalData } from '@/state'
 import { ApiError } from '@/utils/request'
 import { showModal, showToast } from '@/utils/toast'
-import { setTokenToCache } from '@/utils/user-cache'
+import { setSubmitOrderChooseAddressId, setTokenToCache } from '@/utils/user-cache'
 import { orderInProgress } from './order-in-progress'
 import { useCheckout } from './useCheckout'
 import { CHECKOUT_PAGE, CHECKOUT_POPUP } from './variant'
@@ -366,6 +366,44 @@ it('takes an added address also when an older list arrives while it is being wri
   shown.hook()
   await settle()
   expect(checkout.addresses.delivery.value?.id).toBe(3)
+})
+
+it.each([
+  ['refused', () => Promise.reject(new ApiError({ code: 0, msg: '系统繁忙' }))],
+  ['without `addresses`', () => ({})],
+  ['never answered', () => new Promise(() => {})],
+])('orders to the address that the price names when the address list is %s', async (_, answer) => {
+  answers[ADDRESSES] = answer
+  const checkout = await open()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect([checkout.addresses.delivery.value?.id, checkout.isSubmitOrder.value]).toEqual([1, true])
+  checkout.submitOrder()
+  await vi.advanceTimersByTimeAsync(4000)
+  expect([bodies(SUBMIT).length, vi.mocked(showModal).mock.calls]).toEqual([1, []])
+})
+
+it('returns to the address chosen before when the list comes after the price', async () => {
+  setSubmitOrderChooseAddressId(2)
+  let answerLate: (list: object) => void = () => {}
+  answers[ADDRESSES] = () => new Promise(resolve => (answerLate = resolve))
+  const checkout = await open()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(checkout.addresses.delivery.value?.id).toBe(1)
+  answerLate({ addresses: [address(1), address(2)] })
+  await settle()
+  expect(checkout.addresses.delivery.value?.id).toBe(2)
+  expect(bodies(PREVIEW).at(-1)).toMatchObject({ address_id: 2 })
+})
+
+it('leaves the chosen address alone when the server refuses and its list has no `addresses`', async () => {
+  const checkout = await open()
+  checkout.handleAddressClickEvent(1)
+  await settle()
+  answers[ADDRESSES] = () => ({})
+  answers[SUBMIT] = () => Promise.reject(new ApiError({ code: 0, msg: '店铺已打烊' }))
+  checkout.submitOrder()
+  await settle()
+  expect(checkout.addresses.delivery.value?.id).toBe(2)
 })
 
 it('keeps the checkout with all that was chosen when a price is lost, and prices it on another try', async () => {

@@ -68,6 +68,7 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     price: priceChosenMode,
     isDue: () => isAwaitingLogin() || (variant.reloadsWhenShown && preview.value !== null),
     onReload: () => benefits.getRedEnvelope(optionsData.value.sid),
+    reloadsForChoice: !variant.reloadsWhenShown,
   })
 
   function getPageData() {
@@ -155,12 +156,6 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     if (!isClothes.value || (isKnown && variant.pricesServiceTime)) priceChosenMode()
   }
 
-  function openAddresses(kind: 'accept' | 'send' = 'accept') {
-    if (kind === 'send') addresses.showChooseSendAddressModal.value = true
-    else addresses.showChooseAddressModal.value = true
-    if (!variant.reloadsWhenShown) visits.reload()
-  }
-
   function handleAddressClickEvent(index: number) {
     addresses.chooseDelivery(index)
     priceForAddress()
@@ -208,7 +203,7 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     retryPrice,
     pageLoad,
     orderTypeSwitchChangeEvent,
-    openAddresses,
+    openAddresses: visits.openAddresses,
     handleAddressClickEvent,
     handleSendAddressClickEvent,
     handleChooseRoomServiceTimeModalConfirmEvent,

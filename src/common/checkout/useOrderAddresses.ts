@@ -1,6 +1,7 @@
 import { computed, type Ref, ref, shallowRef } from 'vue'
 import { getUserAddressListApi } from '@/api/address'
 import type { PreviewAddress } from '@/api/order/create'
+import { tellFailure } from '@/base/failure'
 import { type AddressOption, toAddressOption } from '@/components/address-select-modal/address-option'
 import { globalData } from '@/state'
 import {
@@ -19,6 +20,7 @@ export function useOrderAddresses() {
   /** Takes the address that the user is adding. */
   let awaiting: Ref<number | ''> | null = null
   let newestList = 0
+  const isLoading = ref(false)
 
   /** The server's default address, for an answer that knows one which the list lacks. */
   const fallback = shallowRef<AddressOption>()
@@ -34,19 +36,43 @@ export function useOrderAddresses() {
     currentSelectAddressId.value = Number(getSubmitOrderChooseAddressId()) || currentSelectAddressId.value
   }
 
-  /** A list that was asked for before the user went to add an address knows nothing of it. */
-  async function getAddressList() {
+  /**
+   * A list that was asked for before the user went to add an address knows nothing of it. True when the list
+   * has brought another choice: the added address, or one from before that the list came too late for.
+   */
+  async function getAddressList(): Promise<boolean> {
     const run = ++newestList
     const wasAdded = globalData.isAddAddress
     const wasAwaiting = awaiting
+    isLoading.value = true
     const { addresses } = await getUserAddressListApi()
-    if (run !== newestList) return
-    if (addresses) addressList.value = addresses.map(toAddressOption)
+      .catch(leaveEmptySheet)
+      .finally(() => {
+        if (run === newestList) isLoading.value = false
+      })
+    if (run !== newestList || !addresses) return false
+    const isFirst = !addressList.value.length
+    addressList.value = addresses.map(toAddressOption)
     if (wasAwaiting) awaiting = null
-    if (!wasAdded) return
-    globalData.isAddAddress = false
-    const added = addressList.value.at(-1)
-    if (added) (wasAwaiting ?? currentSelectAddressId).value = added.id
+    const target = (wasAdded && wasAwaiting) || currentSelectAddressId
+    const before = target.value
+    const earlier =
+      isFirst && addressList.value.find(({ id }) => id === Number(getSubmitOrderChooseAddressId()))
+    if (wasAdded) target.value = addressList.value.at(-1)?.id ?? before
+    else if (earlier) target.value = earlier.id
+    if (wasAdded) globalData.isAddAddress = false
+    return target.value !== before
+  }
+
+  /** Without a list there is nothing to choose from: an empty sheet would say that the user has none. */
+  function leaveEmptySheet(error: unknown): never {
+    const isOpen = showChooseAddressModal.value || showChooseSendAddressModal.value
+    if (isOpen && !addressList.value.length) {
+      tellFailure(error, '[submit-order]获取地址列表失败')
+      showChooseAddressModal.value = false
+      showChooseSendAddressModal.value = false
+    }
+    throw error
   }
 
   /** Without a choice, or when its address is gone, the user's default address takes its place. */
@@ -58,7 +84,10 @@ export function useOrderAddresses() {
 
   /** The server has refused: a chosen address that is no longer there is no longer chosen. True for one. */
   async function dropDeleted() {
+    const before = addressList.value
     await getAddressList()
+    // Without a new list nothing is known of any address.
+    if (addressList.value === before) return false
     const isDeleted = (id: number | '') => Boolean(id) && !addressList.value.some(row => row.id === id)
     const deleted = [currentSelectAddressId, currentSelectSendAddressId].filter(({ value }) =>
       isDeleted(value),
@@ -87,6 +116,7 @@ export function useOrderAddresses() {
 
   return {
     addressList,
+    isLoading,
     currentSelectAddressId,
     currentSelectSendAddressId,
     delivery,

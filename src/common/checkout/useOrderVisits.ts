@@ -1,3 +1,4 @@
+import { aside } from '@/base/aside'
 import { onShow } from '@/platform/page-hooks'
 import { isLoggedIn } from '@/utils/auth'
 import { showToast } from '@/utils/toast'
@@ -11,18 +12,34 @@ interface Visit {
   /** Being shown again is a reason to price the order anew. */
   isDue: () => boolean
   onReload?: () => void
+  /** The addresses are asked for anew whenever their sheet opens. */
+  reloadsForChoice?: boolean
 }
 
 /** The user comes back to a checkout: from the login, from the address editor, from a wallet. */
-export function useOrderVisits({ addresses, submit, price, isDue, onReload }: Visit) {
-  let addressesLoaded: Promise<void> = Promise.resolve()
+export function useOrderVisits({ addresses, submit, price, isDue, onReload, reloadsForChoice }: Visit) {
+  let addressesLoaded: Promise<unknown> = Promise.resolve()
 
-  /** The price doesn't wait for the address list, unless an address is being added that it depends on. */
+  /**
+   * The price waits for the address list only while an address is being added that it depends on, and never for
+   * long: the price itself names an address.
+   */
   async function reload() {
     const isAdding = addresses.isAwaitingAddress()
-    addressesLoaded = addresses.getAddressList()
-    if (isAdding) await addressesLoaded.catch(error => console.error('[submit-order]获取地址列表失败', error))
+    let isPriced = false
+    const list = addresses.getAddressList().then(isChanged => {
+      if (isChanged && isPriced && !submit().mayExist()) price()
+    })
+    addressesLoaded = aside(list, undefined, '[submit-order]获取地址列表失败')
+    if (isAdding) await addressesLoaded
+    isPriced = true
     price()
+  }
+
+  function openAddresses(kind: 'accept' | 'send' = 'accept') {
+    if (kind === 'send') addresses.showChooseSendAddressModal.value = true
+    else addresses.showChooseAddressModal.value = true
+    if (reloadsForChoice || !addresses.addressList.value.length) reload()
   }
 
   /** An address may be deleted elsewhere; the order is then priced for one that exists. True if it was so. */
@@ -47,5 +64,5 @@ export function useOrderVisits({ addresses, submit, price, isDue, onReload }: Vi
     onReload?.()
   })
 
-  return { reload, leaveDeletedAddress, whenReady: (): Promise<void> => addressesLoaded }
+  return { reload, openAddresses, leaveDeletedAddress, whenReady: () => addressesLoaded }
 }

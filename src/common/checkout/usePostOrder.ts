@@ -6,6 +6,7 @@ import {
   type MallOrderPreview,
 } from '@/api/order/mall'
 import type { Id } from '@/api/wire'
+import { aside } from '@/base/aside'
 import { showToast } from '@/utils/toast'
 import type { CheckoutEntry } from './entry'
 import { POST_ORDER } from './order-kinds'
@@ -24,7 +25,7 @@ export function usePostOrder({
   const orderInfo = shallowRef<MallOrderPreview | null>(null)
   const jielong = shallowRef<JieLongConfig | null>(null)
   const note = ref('')
-  let jielongLoaded: Promise<void> = Promise.resolve()
+  let jielongLoaded: Promise<unknown> = Promise.resolve()
 
   const needsAddress = computed(() => jielong.value?.is_address !== 0)
   const order = () => ({
@@ -54,17 +55,14 @@ export function usePostOrder({
   })
 
   async function loadJielong(id: number) {
-    try {
-      jielong.value = await getJieLongConfigApi(id)
-    } catch (error) {
-      console.warn('[submit-order]获取接龙设置失败', error)
-    }
+    jielong.value = await getJieLongConfigApi(id)
   }
 
   /** The user has chosen to have the goods sent. */
   function open() {
     const { jielong_id } = entry.value
-    if (jielong_id) jielongLoaded = loadJielong(jielong_id)
+    if (jielong_id)
+      jielongLoaded = aside(loadJielong(jielong_id), undefined, '[submit-order]获取接龙设置失败')
     submit.start()
     priceOrder()
   }

@@ -272,6 +272,7 @@ export function useSeveralStores() {
     retryPrice,
     orderTypeSwitchChangeEvent,
     switchInStoreModeEvent,
+    openAddresses: visits.openAddresses,
     handleAddressClickEvent,
     chooseRedPacket,
     chooseCoupon,

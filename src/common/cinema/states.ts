@@ -7,8 +7,8 @@ const STATES: Record<string, string> = {
   confirmSuccess: '确认收货',
 }
 
-/** The words for a ticket order's state */
-export const ticketState = (status = '') => STATES[status] ?? '确认收货'
+/** The words for a ticket order's state; none until the supplier tells one */
+export const ticketState = (status = '') => status && (STATES[status] ?? '确认收货')
 
 /** The supplier is still at work on the tickets. */
 export const isIssuing = (status: string) => ['bidding', 'drawDoing'].includes(status)

@@ -1,8 +1,9 @@
 const pad = (value: number) => String(value).padStart(2, '0')
 const dayOf = (date: Date) => date.toDateString()
 
-/** When something was written (seconds since 1970), as people say it. */
-export function timestampFormat(seconds: number, now = Date.now()) {
+/** When something was written (seconds since 1970), as people say it; nothing where the server doesn't know. */
+export function timestampFormat(seconds?: number, now = Date.now()) {
+  if (!seconds) return ''
   const present = Math.floor(now / 1000)
   const age = present - seconds
   if (age < 60) return '刚刚'

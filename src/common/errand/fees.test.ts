@@ -120,6 +120,16 @@ it.each([
 })
 
 it.each([
+  ['is missing', undefined, 500],
+  ['is empty', '', 500],
+  ['is zero', 0, 500],
+  ['stands', '20', 20],
+])('takes a tip where the upper limit %s', (_, maxfee, taken) => {
+  const { tip } = readSettings({ tips: { showtips: 1, minfee: 2, maxfee } })
+  expect(tip && boundTip(500, tip).tip).toBe(taken)
+})
+
+it.each([
   [
     'several, in the order of the list',
     [

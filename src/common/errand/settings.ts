@@ -12,7 +12,10 @@ const priced = (options: ErranderPageParams['options']) =>
 
 function readTip({ tips }: Partial<ErranderPageParams>) {
   if (!tips?.showtips) return undefined
-  return { name: tips.tipsname || '小费', min: toNumber(tips.minfee), max: toNumber(tips.maxfee) }
+  const min = toNumber(tips.minfee)
+  const max = tips.maxfee === '' ? Infinity : Number(tips.maxfee ?? Infinity)
+  // A service without an upper limit may also write 0.
+  return { name: tips.tipsname || '小费', min, max: max < min ? Infinity : max }
 }
 
 function readWeightFee({ weight_result: weight }: Partial<ErranderPageParams>) {

@@ -50,7 +50,8 @@ export function useErrandForm(kind: FormKind = {}) {
         ask({ title: '提示', content: '缺少参数' })
         throw new ApiError({ code: 0, msg: '缺少参数' })
       }
-      const settings = readSettings(await getErranderPageInfoApi({ pageId }))
+      const given = await getErranderPageInfoApi({ pageId })
+      const settings = readSettings({ ...given, weight_max: given.weight_max || kind.weight })
       if (isNew) isNoticeOpen.value = Boolean(settings.notice) && !isPlain
       if (settings.weightMax) weight.value = Math.min(weight.value, settings.weightMax)
       isNew = false

@@ -37,7 +37,7 @@ const toOption = (packet: ErranderRedpacket) => ({
 
 /** Prices an errand while its form is filled in, and orders it. */
 export function useErrandOrder(form: ErrandForm, { choices, fields, obstacle, quote, cleared }: OrderRules) {
-  const { open } = useOwnPage()
+  const { open, ask } = useOwnPage()
   const offers = ref<ReturnType<typeof toOption>[]>([])
   const packetId = ref<Id>(0)
   const packets = computed(() =>
@@ -92,15 +92,22 @@ export function useErrandOrder(form: ErrandForm, { choices, fields, obstacle, qu
     open(errandUrl(id))
   }
 
+  /** Who hasn't seen a price is asked; one that comes only now is read before the next tap. */
+  async function agreesToPrice() {
+    if (!quote || quote.isKnown.value) return true
+    await quote.load()
+    const content = '暂时无法获取配送费用，下单后请以支付页面的金额为准，是否继续下单？'
+    return !quote.isKnown.value && ask({ title: '提示', content, showCancel: true })
+  }
+
   async function submit() {
-    if (payment.pending.value) return
+    if (payment.pending.value || quote?.pending.value) return
     if (form.hasTime.value && !form.slot.value) return void showToast({ title: '暂无可选时间' })
     if (!form.settleTip()) return
     const { toast = uploadObstacle(form.pictures.value), dialog } = obstacle() ?? {}
     if (dialog) return void showModal({ title: '提示', content: dialog })
     if (toast) return void showToast({ title: toast })
-    // Nobody orders at a price that the server has yet to name.
-    if (quote && !quote.isKnown.value) return void (quote.pending.value || quote.load())
+    if (!(await agreesToPrice())) return
     await payment.pay(order(), [form.pickup.point.value, form.delivery.point.value])
   }
 

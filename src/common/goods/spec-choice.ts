@@ -1,4 +1,5 @@
 import type { ComboGroup, GoodsSpecs } from '@/api/store/good'
+import type { Id } from '@/api/wire'
 import { sumMoney } from '@/common/money'
 
 // What the user chooses of a goods: one option, one label of each attribute, any add-ons. The stepper, the
@@ -30,7 +31,7 @@ interface SpecLabel {
 }
 
 interface SpecMaterial extends SpecLabel {
-  id: number
+  id: Id
   price: number
 }
 

@@ -1,3 +1,4 @@
+import { type Ref, shallowRef, watch } from 'vue'
 import { type ErrandOrder, type ErrandOrderDetail, getErranderOrderDetailApi } from '@/api/order'
 import type { Amount, Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
@@ -15,7 +16,7 @@ const CANCELLED = 4
 export const errandUrl = (id: Id) => pageUrl('/order-page/errander-order-detail/index', { id })
 
 /** The order's own answer lacks its amount: the counter names it to those who still have to pay. */
-async function amountDue(id: string, order: ErrandOrder): Promise<Amount | undefined> {
+export async function amountDue(id: string, order: ErrandOrder): Promise<Amount | undefined> {
   if (isPaid(order) || order.status === CANCELLED) return undefined
   try {
     return (await askCounter({ id, orderType: 'errander' })).order.fee
@@ -25,9 +26,14 @@ async function amountDue(id: string, order: ErrandOrder): Promise<Amount | undef
   }
 }
 
-export async function loadErrand(id: string) {
-  const detail = await getErranderOrderDetailApi({ id })
-  return { ...detail, fee: await amountDue(id, detail.order) }
+/** The order's page doesn't wait for its counter. */
+export function useAmountDue(id: string, errand: Ref<ErrandOrderDetail | undefined>) {
+  const due = shallowRef<Amount>()
+  watch(errand, async detail => {
+    const amount = detail && (await amountDue(id, detail.order))
+    if (detail === errand.value) due.value = amount
+  })
+  return due
 }
 
 function parcelsOf({ pickup_code_arr }: Pick<ErrandOrder, 'pickup_code_arr'>) {

@@ -1,4 +1,5 @@
 import type { PetCondition, PetWashOrder } from '@/api/order'
+import type { Amount } from '@/api/wire'
 import { sumMoney } from '@/common/money'
 
 /** What the groomer needs to know, as the form asks it and the order shows it. */
@@ -15,7 +16,7 @@ const ANSWERS: Record<number, string> = { 1: '是', 2: '否' }
 export const answerText = (answer?: number) => ANSWERS[answer ?? 0] ?? '-'
 
 /** The wash alone, without the visit and the tax that the order's amount holds. */
-export function washPrice({ order_amount, visit_fee, tax, product_price }: PetWashOrder): number | undefined {
-  const rest = sumMoney(order_amount?.value, -(visit_fee?.value || 0), -(tax?.value || 0))
+export function washPrice({ order_amount, visit_fee, tax, product_price }: PetWashOrder): Amount | undefined {
+  const rest = sumMoney(order_amount?.value, -Number(visit_fee?.value || 0), -Number(tax?.value || 0))
   return rest > 0 ? rest : product_price?.value
 }

@@ -5,7 +5,7 @@ import { httpRequest } from '@/platform/http'
 import { navPage } from '@/utils/route'
 import { showModal } from '@/utils/toast'
 import { startTestPlatform } from '../../../server/testing'
-import { errandTip, loadErrand, parcelNotes, useErrandSteps } from './errands'
+import { amountDue, errandTip, parcelNotes, useErrandSteps } from './errands'
 import { useMallSteps } from './mall'
 
 vi.mock('@/base/useOwnPage')
@@ -53,7 +53,7 @@ it.each([
 })
 
 it('tells what is still to be paid for an errand', async () => {
-  const fees = [UNPAID, DONE, CANCELLED].map(async id => (await loadErrand(String(id))).fee)
+  const fees = [UNPAID, DONE, CANCELLED].map(async id => amountDue(String(id), await errand(id)))
   expect((await Promise.all(fees)).map(fee => fee && Number(fee))).toEqual([10, undefined, undefined])
 })
 

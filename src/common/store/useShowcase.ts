@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import type { Id } from '@/api/wire'
+import { aside } from '@/base/aside'
 import { useStoreMenu } from '@/common/menu/useStoreMenu'
 import { onLoad, onShow, onUnload, usePageQuery } from '@/platform/page-hooks'
 import type { PageQuery } from '@/platform/pages'
@@ -60,12 +61,12 @@ export function useShowcase({
     {
       whole: wholeMenu,
       byCategory: Boolean(tab),
-      storeLayout: () => shop.record.value?.pageShowType ?? shop.cardLayout,
+      storeLayout: () => shop.record.value?.pageShowType || shop.cardLayout,
     },
   )
   /** 1 and 2: a rail beside the goods, 3: tabs above them. */
-  const pageShowType = computed(() => menu.layout.value ?? 2)
-  const class_type = computed(() => shop.record.value?.class_type ?? 2)
+  const pageShowType = computed(() => menu.layout.value || 2)
+  const class_type = computed(() => shop.record.value?.class_type || 2)
   /** False: delivery, true: pickup. */
   const delivery_type = ref(!['', '1'].includes(query.delivery_type ?? ''))
 
@@ -76,10 +77,13 @@ export function useShowcase({
 
   async function open() {
     if (!(await shop.identify())) return
-    const isBrandKnown = Boolean(shop.brand.value)
-    if (!isBrandKnown) getPageData()
-    await shop.identifyBrand()
+    if (shop.brand.value) {
+      await aside(shop.identifyBrand(), undefined, '[store]获取品牌失败')
+      return getPageData()
+    }
     // Most stores belong to no brand and need not wait for the answer.
+    getPageData()
+    await shop.identifyBrand()
     if (shop.brand.value) getPageData()
   }
   onLoad(open)

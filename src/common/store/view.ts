@@ -108,7 +108,7 @@ export const toStoreView = (record: StoreRecord): StoreView => ({
   deliveryTime: record.delivery_time || 0,
   delivery_title: record.delivery_title || '',
   delivery_type: record.delivery_type || -1,
-  selfpickup_type: record.selfpickup_type ?? -1,
+  selfpickup_type: record.selfpickup_type || -1,
   show_store_info: record.data?.show_store_info || 'delivery_info',
   mobile: record.telephone || '',
   address: record.address || '',

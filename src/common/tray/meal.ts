@@ -1,4 +1,4 @@
-import type { LiveTrayOrder } from '@/api/tray'
+import type { LiveTrayOrder, TrayOrderRow } from '@/api/tray'
 import { toDate } from '@/utils/util'
 
 /** The scales may still be at work for this long after the last change. */
@@ -10,6 +10,9 @@ export const energyOf = ({ stat }: Pick<LiveTrayOrder, 'stat'>) => stat.calorie 
 /** Whether nothing has been weighed for two minutes; a time that can't be read holds nobody up. */
 export const isSettled = (modifyTime: string, now: number) =>
   !(now - toDate(modifyTime).getTime() < SETTLING_TIME)
+
+export const isUnderWay = ({ order_status }: Pick<TrayOrderRow, 'order_status'>) =>
+  order_status === 1 || order_status === 3
 
 /** The number in the code on a plate or, where cards are taken too, on a canteen card. */
 export function plateOf(code: string, keys: readonly string[] = ['plate_no', 'card_no']) {

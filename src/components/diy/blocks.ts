@@ -239,11 +239,15 @@ export type DiyBlock = { [Name in BlockName]: { name: Name; config: BlockConfigs
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null
 
+/** The designer writes `null` for what isn't set. */
+const withoutNulls = (_name: string, value: unknown) =>
+  Array.isArray(value) ? value.filter(item => item !== undefined) : (value ?? undefined)
+
 /** The blocks of a designed page in their order; none for an empty or unreadable page. */
 export function parseBlocks(text?: string): DiyBlock[] {
   if (!text) return []
   try {
-    const blocks: unknown = JSON.parse(text)
+    const blocks: unknown = JSON.parse(text, withoutNulls)
     if (!Array.isArray(blocks)) return []
     return blocks.filter(isRecord).map(block => ({ ...block, config: block.config ?? {} }) as DiyBlock)
   } catch (error) {

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
 import * as location from '@/common/address/authorizationLocation'
 import { navPage } from '@/utils/route'
 import { setLocationInfoToCache } from '@/utils/user-cache'
@@ -21,6 +22,12 @@ vi.mock('@/platform/page-hooks', () => ({
 const events = { isFresh: () => false, onSuccess: vi.fn(), onFail: vi.fn(), onEnd: vi.fn() }
 const nowhere = { lat: 1, lng: 1, address: '' }
 
+function openCheck() {
+  const check = effectScope().run(() => useLocationCheck(events))
+  if (!check) throw new Error('no check')
+  return check
+}
+
 beforeEach(() => {
   vi.resetAllMocks()
   page.shown = true
@@ -29,7 +36,7 @@ beforeEach(() => {
 
 it('finds the position after the user has allowed it in the settings', async () => {
   vi.mocked(location.checkHasPositionInfo).mockRejectedValueOnce({ closeAppLocation: true })
-  const check = useLocationCheck(events)
+  const check = openCheck()
   await check.checkLocationInfo()
   expect(check.confirmText.value).toBe('授 权')
 
@@ -48,7 +55,7 @@ it.each([
 ])('offers to choose an address %s', async (_, platform, failure) => {
   device.platform = platform
   vi.mocked(location.checkHasPositionInfo).mockRejectedValueOnce(failure)
-  const check = useLocationCheck(events)
+  const check = openCheck()
   await check.checkLocationInfo()
   expect(check.confirmText.value).toBe('选择地址')
   await check.handleConfirmEvent()
@@ -59,7 +66,7 @@ it.each([
 it('offers to choose an address when the settings do not open', async () => {
   vi.mocked(location.checkHasPositionInfo).mockRejectedValueOnce({ closeAppLocation: true })
   vi.mocked(location._openScopeSettingPage).mockRejectedValueOnce(new Error('openSetting:fail'))
-  const check = useLocationCheck(events)
+  const check = openCheck()
   await check.checkLocationInfo()
   await check.handleConfirmEvent()
   expect(events.onFail).toHaveBeenCalledOnce()
@@ -69,7 +76,7 @@ it('offers to choose an address when the settings do not open', async () => {
 
 it('keeps the dialog of a page that was left until the user returns to it', async () => {
   vi.mocked(location.checkHasPositionInfo).mockRejectedValue({ closeAppLocation: true })
-  const check = useLocationCheck(events)
+  const check = openCheck()
   page.shown = false
   await check.checkLocationInfo()
   expect(check.showAuthorizationLocationModal.value).toBe(false)

@@ -1,6 +1,7 @@
-import { computed, ref } from 'vue'
+import { computed, onScopeDispose, ref } from 'vue'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { _openScopeSettingPage, checkHasPositionInfo } from '@/common/address/authorizationLocation'
+import { appEvents } from '@/common/events'
 import { onShow, usePage } from '@/platform/page-hooks'
 import { getSystemInfo } from '@/platform/system-info'
 import { navPage } from '@/utils/route'
@@ -67,6 +68,13 @@ export function useLocationCheck({ isFresh, onSuccess, onFail, onEnd }: Location
   onShow(() => {
     if (missing.value) checkLocationInfo()
   })
+  onScopeDispose(
+    appEvents.on('located', () => {
+      if (!missing.value) return
+      _resetJudgeLocationModal()
+      successEmits()
+    }),
+  )
 
   function handleCancelEvent() {
     successEmits()

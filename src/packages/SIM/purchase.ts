@@ -1,4 +1,4 @@
-import type { Id } from '@/api/wire'
+import type { Amount, Id } from '@/api/wire'
 
 /** What the shop hands to the order form. */
 export interface SimChoice {
@@ -8,7 +8,7 @@ export interface SimChoice {
   card_type: Id
   product_name: string
   cardName: string
-  price: number
+  price: Amount
   currency: string
   product_img: string
   selectName: string

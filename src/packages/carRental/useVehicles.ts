@@ -1,5 +1,5 @@
-import { type Ref, ref } from 'vue'
-import { getListApi, type RentalSearch, vehicleCateListApi } from '@/api/car-rental'
+import { computed, type Ref, ref } from 'vue'
+import { getListApi, type RentalSearch, type VehicleGroup, vehicleCateListApi } from '@/api/car-rental'
 import type { Id } from '@/api/wire'
 import { useLoad } from '@/base/usePageData'
 import { usePagedList } from '@/base/usePagedList'
@@ -26,6 +26,15 @@ export function useVehicles(search: Ref<RentalSearch>) {
     key: ({ id }) => id,
   })
 
+  /** Every car names its group: without the list of groups they are those of the cars so far. */
+  const shownGroups = computed<VehicleGroup[]>(() => {
+    if (groups.data.value) return groups.data.value
+    const names = new Map(
+      vehicles.items.value.map(car => [car.group_id, car.product_attrs?.group_name ?? ''] as const),
+    )
+    return [...names].map(([group_id, group_name]) => ({ group_id, group_name }))
+  })
+
   const load = () => {
     group_id = ''
     return Promise.all([groups.load(), vehicles.restart()])
@@ -49,5 +58,5 @@ export function useVehicles(search: Ref<RentalSearch>) {
     load()
   }
 
-  return { groups, vehicles, markedLabel, load, chooseGroup, chooseLabel, searchAnew }
+  return { groups, shownGroups, vehicles, markedLabel, load, chooseGroup, chooseLabel, searchAnew }
 }

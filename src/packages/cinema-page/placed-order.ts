@@ -1,5 +1,6 @@
 import { getSeats, type MovieOrderRequest, type SeatMap } from '@/api/movie'
 import type { Id } from '@/api/wire'
+import { aside } from '@/base/aside'
 import { askCounter } from '@/common/pay/counter'
 import { askOrder } from '@/common/pay/order-word'
 import { isId, isNumber, isText, recordOf } from '@/platform/shape'
@@ -70,5 +71,6 @@ async function isPayable({ id }: PlacedOrder) {
 /** The taken seats of a show that are the user's own, by an order that can still be paid */
 export async function ownSeats(showId: Id, map: SeatMap): Promise<string[]> {
   const placed = placedOrder(showId)
-  return placed && holds(placed, map) && (await isPayable(placed)) ? seatIds(placed) : []
+  if (!placed || !holds(placed, map)) return []
+  return (await aside(isPayable(placed), true, '[cinema]查询待付订单失败')) ? seatIds(placed) : []
 }

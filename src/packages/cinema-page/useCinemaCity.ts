@@ -1,13 +1,19 @@
 import { ref } from 'vue'
 import { type CityRecord, getCity1 } from '@/api/movie'
+import { aside } from '@/base/aside'
 import { cityAt, findCity } from '@/common/address/city'
 import type { Point } from '@/common/address/place'
 import { appEvents } from '@/common/events'
 import { onUnload } from '@/platform/page-hooks'
 import { keepCinemaCity } from './booking'
 
+interface CityOptions {
+  /** `isChosen`: by the user, not by their position */
+  onChange: (isChosen: boolean) => void
+}
+
 /** The city whose films are shown: the user's own until another is chosen. */
-export function useCinemaCity({ onChange }: { onChange: () => void }) {
+export function useCinemaCity({ onChange }: CityOptions) {
   const label = ref('')
   const city = ref<CityRecord>()
   let isChosen = false
@@ -15,20 +21,26 @@ export function useCinemaCity({ onChange }: { onChange: () => void }) {
   function enter(found?: CityRecord) {
     city.value = found
     keepCinemaCity(found)
-    onChange()
+    onChange(isChosen)
   }
 
+  async function showName(point: Point) {
+    const name = await cityAt(point)
+    // The user was quicker.
+    if (!isChosen) label.value = name
+    return name
+  }
+
+  async function find(point: Point) {
+    const [name, cities] = await Promise.all([showName(point), getCity1()])
+    const found = findCity(cities, name)
+    if (found && !isChosen) enter(found)
+  }
+
+  /** There are films without a city too; one that is found late brings its own. */
   async function locate(point: Point) {
-    try {
-      const [name, cities] = await Promise.all([cityAt(point), getCity1()])
-      // The user was quicker.
-      if (isChosen) return
-      label.value = name
-      enter(findCity(cities, name) ?? city.value)
-    } catch (error) {
-      console.warn('[cinema]定位城市失败', error)
-      if (!isChosen) enter(city.value)
-    }
+    await aside(find(point), undefined, '[cinema]定位城市失败')
+    if (!isChosen && !city.value) enter()
   }
 
   onUnload(

@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { getCinemaList, getMovieShowDate, getRegion } from '@/api/movie'
 import type { Id } from '@/api/wire'
+import { aside } from '@/base/aside'
 import { useLoadOnShow } from '@/base/useLoadOnShow'
 import { useLoad } from '@/base/usePageData'
 import { DEFAULT_CINEMA_CITY } from '@/config'
@@ -28,7 +29,8 @@ export function useFilmCinemas(filmId: Id) {
 
   const cinemas = useLoad(async () => {
     if (!dates.value.length) {
-      dates.value = await getMovieShowDate({ ci: cityId, filmId })
+      // The cinemas of any day are better than none.
+      dates.value = await aside(getMovieShowDate({ ci: cityId, filmId }), [], '[cinema]获取放映日期失败')
       date.value = dates.value[0] ?? ''
       loadRegions()
     }

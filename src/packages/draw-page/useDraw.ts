@@ -6,6 +6,7 @@ import {
   getmyEnjoyRecordApi,
   postDrawSubmitApi,
 } from '@/api/draw'
+import { aside } from '@/base/aside'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { usePageData } from '@/base/usePageData'
 import { useSingleSubmit } from '@/base/useSingleSubmit'
@@ -32,13 +33,13 @@ export function useDraw() {
   }
 
   let isSharerTold = false
+  /** Answers with the refusal that closes the draw: after the login the sharer is told again. */
   async function creditSharer() {
     if (!sharer || isSharerTold) return
     try {
       await getAddEnjoyApi({ id, enjoy_uid: sharer })
     } catch (error) {
-      // After the login it is sent again; whatever else the server has against it doesn't close the draw.
-      if (isLoginExpired(error)) throw error
+      if (isLoginExpired(error)) return error
       console.warn('[draw]助力未记录', error)
     }
     isSharerTold = true
@@ -47,7 +48,8 @@ export function useDraw() {
   const page = usePageData(
     async () => {
       if (!id) throw new Error('缺少ID参数')
-      await creditSharer()
+      const refusal = await aside(creditSharer(), undefined, '[draw]助力未记录')
+      if (refusal) throw refusal
       const { data: draw } = await getDrawDetailApi({ id })
       const [{ data: record }, invitations] = await Promise.all([
         getDrawRecordApi({ id }),

@@ -1,5 +1,5 @@
 import type { GuidePackage, GuideProductDetail } from '@/api/local-guide'
-import type { Id, Money } from '@/api/wire'
+import type { Amount, Id, Money } from '@/api/wire'
 import { weekday } from '@/components/calendar/days'
 import { formatTime, toDate } from '@/utils/util'
 
@@ -10,7 +10,7 @@ export interface GuideBooking {
   product_name: string
   /** The chosen package, in short */
   cardName: string
-  price: number | ''
+  price: Amount
   currency: string
   product_img: string
   /** YYYY-MM-DD */
@@ -34,7 +34,8 @@ function dayAfter(day: string, days: number) {
 /** The package's price; without one the product's own, which is the lowest. */
 export function priceOf({ sale_price }: Pick<GuideProductDetail, 'sale_price'>, chosen?: GuidePackage) {
   const own = chosen?.sale_price
-  const price: Money = own?.value ? own : { value: sale_price?.value || 0, unit: sale_price?.unit ?? '' }
+  const price: Money =
+    own && Number(own.value) ? own : { value: sale_price?.value || 0, unit: sale_price?.unit ?? '' }
   return { price, isLowest: !own?.value }
 }
 

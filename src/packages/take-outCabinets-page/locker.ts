@@ -31,7 +31,7 @@ export interface DepositItem {
   cabInfo: Pick<LockerDoor, 'id' | 'lock_id' | 'channel'> & Partial<LockerDoor>
   address: string
   code: string
-  price: Amount
+  price?: Amount
   orderInfo?: DepositOrder
 }
 

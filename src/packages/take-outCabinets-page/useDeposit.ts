@@ -45,7 +45,7 @@ export function useDeposit() {
     async () => {
       const cabInfo = door.value
       const price = prices.data.value?.[size.value]
-      if (!cabInfo || price === undefined || !(await openDoor(depositMessage(cabInfo)))) return
+      if (!cabInfo || !(await openDoor(depositMessage(cabInfo)))) return
       // Whoever went elsewhere finds the form as it was, and opens the door once more.
       if (!own.isInFront()) return
       own.open(depositedUrl({ lock_id, cabInfo, address: cabInfo.lock_address, code: code.value, price }))

@@ -8,7 +8,7 @@ import { decodeRecord } from '@/utils/route'
 import { type DepositItem, feeUrl, RECORDS_URL } from './locker'
 
 function readItem(text?: string): DepositItem | undefined {
-  const { cabInfo, lock_id = '', address = '', code = '', price = '' } = decodeRecord<DepositItem>(text) ?? {}
+  const { cabInfo, lock_id = '', address = '', code = '', price } = decodeRecord<DepositItem>(text) ?? {}
   return cabInfo && { cabInfo, lock_id, address, code, price }
 }
 

@@ -23,15 +23,16 @@ type Kinds = Pick<TicketGoodsDetail, 'specifications' | 'difference'>
 
 /** What can be booked, by group: items without a price or sold out are left out. */
 export const kindsOf = ({ specifications, difference }: Kinds) =>
-  specifications.map(({ name, item }, group) => ({
-    name,
-    kinds: item.flatMap(({ name: kind }, position): TicketKind[] => {
+  specifications.flatMap((specification, group) => {
+    if (!specification) return []
+    const kinds = specification.item.flatMap((item, position): TicketKind[] => {
       const row = difference[position]
-      return row && row.stock > 0
-        ? [{ name: kind, attr: { attr_group_id: group + 1, attr_id: position + 1 }, row }]
+      return item && row && row.stock > 0
+        ? [{ name: item.name, attr: { attr_group_id: group + 1, attr_id: position + 1 }, row }]
         : []
-    }),
-  }))
+    })
+    return [{ name: specification.name, kinds }]
+  })
 
 export interface TicketChoice {
   attr: TicketCartLine['attr']
@@ -42,9 +43,10 @@ export interface TicketChoice {
 export function firstChoice(ticket: Kinds & Pick<TicketGoodsDetail, 'use_attr' | 'price'>) {
   if (ticket.use_attr !== 1)
     return { attr: [{ attr_group_id: 1, attr_id: 1 }], price: ticket.price ?? 0 } satisfies TicketChoice
-  const firsts = kindsOf(ticket).flatMap(({ kinds }) => kinds.slice(0, 1))
+  const groups = kindsOf(ticket)
+  const firsts = groups.flatMap(({ kinds }) => kinds.slice(0, 1))
   const [first] = firsts
-  if (!first || firsts.length < ticket.specifications.length) return undefined
+  if (!first || firsts.length < groups.length) return undefined
   return { attr: firsts.map(({ attr }) => attr), price: first.row.price } satisfies TicketChoice
 }
 

@@ -1,4 +1,5 @@
-import type { RentUnit } from '@/api/tour'
+import type { BookedMonth, RentUnit } from '@/api/tour'
+import type { Keyed } from '@/api/wire'
 import { nightsBetween } from '@/components/calendar/days'
 import { isDay, isText, recordOf } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
@@ -86,4 +87,12 @@ export function keptStay(now = new Date()): DateRecord {
 export function keptNights(now = new Date()): DateRecord {
   const stay = keptStay(now)
   return stay.startWeek ? stay : defaultStay(now)
+}
+
+const at = <T>(rows: Keyed<T | undefined>, place: number) => (Array.isArray(rows) ? rows[place] : rows[place])
+
+/** What the server tells of a day: its months are counted from the current one. */
+export function roomState(months: Keyed<BookedMonth | undefined>, day: Date, now = new Date()) {
+  const month = at(months, (day.getFullYear() - now.getFullYear()) * 12 + day.getMonth() - now.getMonth())
+  return month && at(month.date_list, day.getDate() - 1)
 }

@@ -74,11 +74,12 @@ export function settle(value: unknown, shape: Shape, records: Fields[]): unknown
     return settleAbsent(shape, records)
   }
   if (Array.isArray(value) && kinds & LIST) {
-    // An empty text among texts keeps its place.
-    const isAnything = typeof items === 'number' && (!items || items & TEXT)
-    const present = isAnything ? value : value.filter(item => !isAbsent(item))
+    const itemKinds = typeof items === 'number' ? items : items[0]
+    // An empty text among texts keeps its place, and so does each gap where the place counts.
+    const keepsPlaces = !itemKinds || itemKinds & MAYBE || (typeof items === 'number' && items & TEXT)
+    const present = keepsPlaces ? value : value.filter(item => !isAbsent(item))
     const settledItems = present.map(item => settle(item, items, records))
-    return isAnything ? settledItems : settledItems.filter(item => item !== undefined)
+    return keepsPlaces ? settledItems : settledItems.filter(item => item !== undefined)
   }
   if (typeof value === 'object' && value !== null) {
     const isKeyed = typeof fields !== 'number'

@@ -16,3 +16,6 @@ export const NOTHING = 64
  * shape for all its values instead.
  */
 export type Shape = number | [kinds: number, items: Shape, fields: number | Shape[]]
+
+/** Goes back out as it came: no text in it becomes a number. */
+export type AsSent<T> = T & { readonly asItCame?: never }

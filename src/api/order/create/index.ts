@@ -3,7 +3,7 @@ import { orEmpty, orZero, takeoutFlag } from '@/api/wire'
 import request, { outgoing } from '@/utils/request'
 import type { FreeOrderOffer, MealRedPacketOffer } from './offers'
 import type { OneTouchPreview, OrderPhotoSet, OrderPreview, RoomServiceChoice } from './preview'
-import type { TableCart, TableOrderInProgress, TableOrderPreview } from './table'
+import type { OpenTableOrder, TableCart, TableOrderPreview } from './table'
 
 export type * from './offers'
 export type * from './preview'
@@ -258,7 +258,7 @@ interface StoreTable {
 }
 
 export const getIngOrderApi = ({ sid, table_id }: StoreTable) =>
-  request.post<TableOrderInProgress>('api/user.store.table/getIngOrder', { sid, table_id })
+  request.post<OpenTableOrder>('api/user.store.table/getIngOrder', { sid, table_id })
 
 export const addOrderApi = ({ sid, table_id }: StoreTable) =>
   outgoing(() => request.post('api/user.store.table/addOrder', { sid, table_id }))

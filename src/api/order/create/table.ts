@@ -35,20 +35,14 @@ export interface TableOrderPreview {
   is_finishMeal?: boolean
 }
 
-/** The table has no order in progress. */
-interface NoTableOrder {
-  data: false
-}
-
+/** A table without an order in progress has `data` false, or nothing at all. */
 export interface OpenTableOrder {
-  data?: object
-  id: number
+  data?: boolean | Record<string, unknown>
+  id?: number
   order_items?: unknown[]
   total_fee?: Amount
   final_fee?: Amount
 }
-
-export type TableOrderInProgress = OpenTableOrder | NoTableOrder
 
 export interface TableBatch {
   /** 0 unpaid, 1 paid, 2 paid together with other batches */

@@ -6,7 +6,8 @@ export interface CommentPageInfo {
   goods_list: { goods_id: Id; goods_title: string; thumb: string }[]
   order: { endtime: string; is_clothes?: number; order_type?: number }
   storeInfo: {
-    id: Id
+    /** Missing once the store is gone: its orders can still be reviewed. */
+    id?: Id
     title: string
     logo: string
     data?: { comment_titles?: { taste_custom_title?: string; package_custom_title?: string } }

@@ -1,5 +1,6 @@
 import type { Id } from '@/api/wire'
 import request from '@/utils/request'
+import type { AsSent } from '@/utils/request/shape'
 
 interface GoodsOption {
   id: number
@@ -63,7 +64,7 @@ export interface GoodsDetail {
   is_api?: number
   is_favorite?: boolean
   other_desc?: DescriptionLine[]
-  seckillInfo?: false | { status: boolean; info: { activity_id: number; remaining_seconds: number } }
+  seckillInfo?: false | { status: boolean; info?: { activity_id: number; remaining_seconds: number } }
   zhijiang?: number | string
   tuangouquan_rate?: string
   is_support_buy_at_once?: number
@@ -89,7 +90,7 @@ export interface GoodsStore {
 
 export interface GoodsDetailAnswer {
   goodsDetail: GoodsDetail
-  store: GoodsStore
+  store?: GoodsStore
   scene?: { is_scene?: number; icon?: string; mobile?: string }
 }
 
@@ -97,7 +98,8 @@ export const getGoodsDetailsApi = (params: { sid: Id; id: Id; type?: string; act
   request.get<GoodsDetailAnswer>('api/user.store.goods/detail', params)
 
 export interface ComboProduct {
-  id: number
+  /** Such as "0012": it names the portion in the cart */
+  id: AsSent<Id>
   name: string
   image: string
   diff_price: number | string

@@ -3,7 +3,7 @@ import { pagePaths } from '@/config/page-table'
 import { httpRequest } from '@/platform/http'
 import { setStorageSync } from '@/platform/storage'
 import { startTestPlatform } from '../../../../server/testing'
-import { centreKinds, centreUrl, orderTypes, TOP_UP } from './order-kinds'
+import { CINEMA, centreKinds, centreUrl, orderTypes, TOP_UP } from './order-kinds'
 import { serviceLists } from './service-lists'
 import { airportRow, cinemaRow, cleaningRow, pointsMallRow, topUpRow } from './service-rows'
 
@@ -114,4 +114,11 @@ it('counts unpaid cinema tickets for the pages of the list, but hides them', () 
   }
   const ticket = { id: 1, is_pay: 0, movie_title: '海', movie_image: '', total_fee: 20, queryData }
   expect(cinemaRow(ticket)).toMatchObject({ hidden: true, status: '已出票', lines: ['03月07日 19:30'] })
+})
+
+it('keeps a paid cinema order whose ticket the supplier has not told of', async () => {
+  const paid = { id: 7, is_pay: 1, movie_title: '海', movie_image: '', total_fee: 20, queryData: null }
+  vi.mocked(httpRequest).mockResolvedValue({ status: 200, body: { code: 1, msg: '', data: [paid] } })
+  const [row] = (await serviceLists[CINEMA]?.(1, 10)) ?? []
+  expect(row).toMatchObject({ name: '海', amount: 20, status: '', hidden: false })
 })

@@ -209,7 +209,7 @@ export function cinemaRow({ id, ...order }: MovieOrderRow): ServiceRow {
     name: order.movie_title,
     picture: order.movie_image,
     amount: order.total_fee || undefined,
-    details: [ticket?.movieHallName, ticket && `${ticket.buyNum}张`],
+    details: [ticket?.movieHallName, ticket?.buyNum ? `${ticket.buyNum}张` : undefined],
     lines: [showTime(ticket?.movieShowTime)],
     buttons: [{ text: '订单详情', to }],
     hidden: !order.is_pay,

@@ -4,6 +4,8 @@ import { useServicePurchase } from '@/common/pay/useServicePurchase'
 import { showToast } from '@/utils/toast'
 import { usePlans } from '../usePlans'
 
+const isMissing = (value?: number | string): value is undefined | '' => value === undefined || value === ''
+
 /** More data for the plan that a card has. */
 export function useDataTopUp(order_sn: string, paid: () => void) {
   const isOpen = ref(false)
@@ -29,7 +31,8 @@ export function useDataTopUp(order_sn: string, paid: () => void) {
     const { volume, option, price } = plans.chosen.value
     const { flow_value: flow } = volume ?? {}
     const { day_val: day } = option ?? {}
-    if (!flow || !day) return void showToast({ title: '请选择流量包' })
+    // 0 is a value like any other: it may stand for "without limit".
+    if (isMissing(flow) || isMissing(day)) return void showToast({ title: '请选择流量包' })
     payment.open({ order: { order_sn, flow, day }, money: price })
   }
 

@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, onScopeDispose, ref, watch } from 'vue'
 import {
   type CircleRegion,
   type CircleTopic,
@@ -10,6 +10,7 @@ import {
 import { useLoad, usePageData } from '@/base/usePageData'
 import { circlePosition, keepCircleRegion } from '@/common/circle/region'
 import { POSTS_A_PAGE, usePosts } from '@/common/circle/usePosts'
+import { appEvents } from '@/common/events'
 import { onShow } from '@/platform/page-hooks'
 import { isLoggedIn } from '@/utils/auth'
 import { getUserInfoFromCache } from '@/utils/user-cache'
@@ -25,6 +26,7 @@ export function useCommunity() {
     },
     { log: '[circle]获取圈子失败' },
   )
+  onScopeDispose(appEvents.on('located', index.load))
   const chosen = ref(0)
   const topic = ref<number>()
   const order = ref<PostOrder>()

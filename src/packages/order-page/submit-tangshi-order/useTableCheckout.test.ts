@@ -74,6 +74,37 @@ it('adds to the order that another guest has opened meanwhile, once the user has
   expect(navPage).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('takeout-order-detail'), 'redirect')
 })
 
+it.each([
+  ['an order with `data`', { id: 5, data: { person_num: 2 }, order_items: [{}] }, true],
+  ['an order without', { id: '5', order_items: [{}] }, true],
+  ['`data` false', { data: false }, false],
+  ['`data` false as text', { data: '0' }, false],
+  ['nothing', null, false],
+  ['an empty list', [], false],
+])('tells from %s whether the table has an order', async (_, data, hasOrder) => {
+  await choose()
+  vi.mocked(httpRequest).mockImplementation(async request =>
+    request.url.includes('getIngOrder')
+      ? { status: 200, body: { code: 1, msg: '', data } }
+      : platform.answer(request),
+  )
+  const { submit } = await open()
+  await submit._submitOrder()
+  const sent = vi.mocked(httpRequest).mock.calls.map(([{ url }]) => url.split('/').at(-1))
+  expect([sent.includes('addOrder'), sent.includes('submit')]).toEqual([hasOrder, !hasOrder])
+})
+
+it.each(['getIngOrder', 'tableShoppingCard'])('shows the price without an answer to %s', async path => {
+  vi.useFakeTimers()
+  vi.mocked(httpRequest).mockImplementation(request =>
+    request.url.includes(path) ? new Promise(() => {}) : platform.answer(request),
+  )
+  const opened = open()
+  await vi.advanceTimersByTimeAsync(4000)
+  vi.useRealTimers()
+  expect((await opened).bill.value).toBeDefined()
+})
+
 it('orders nothing while it is unknown whether the table has an order', async () => {
   await choose()
   await order()

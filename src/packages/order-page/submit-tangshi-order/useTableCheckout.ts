@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import {
   addOrderApi,
   getIngOrderApi,
@@ -8,6 +8,7 @@ import {
   type TableBatch,
   type TableOrderPreview,
 } from '@/api/order/create'
+import { aside } from '@/base/aside'
 import { mayBeDone, send } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
@@ -17,8 +18,9 @@ import { useTableSocket } from '@/common/cart/useTableSocket'
 import { TABLE_ORDER } from '@/common/checkout/order-kinds'
 import { useMovedDishes } from '@/common/checkout/useMovedDishes'
 import { useOrderSubmit } from '@/common/checkout/useOrderSubmit'
+import { centreUrl, TAKEOUT } from '@/common/order/centre/order-kinds'
 import { onShow, usePageQuery } from '@/platform/page-hooks'
-import { ApiError, isEmptyAnswer, isLoginExpired, toApiError } from '@/utils/request'
+import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import {
   amountsOf,
@@ -34,12 +36,8 @@ import {
 const TAKE_AWAY_ONLY = 1
 const EAT_IN_ONLY = 2
 
-interface TableState {
-  preview: TableOrderPreview
-  tableBatch: TableBatch[]
-  /** Paid after the meal; new dishes join it. */
-  openOrder?: OpenTableOrder
-}
+/** Its number may be missing; then it stands among the user's orders. */
+const orderUrl = ({ id }: OpenTableOrder) => (id ? TABLE_ORDER.detailUrl(id) : centreUrl(TAKEOUT))
 
 /**
  * The order of a table: paid at once, or, where guests pay after the meal, one order that grows with what
@@ -54,12 +52,25 @@ export function useTableCheckout() {
   const custom_value = ref('')
   useKeptEntries(reactive({ zitiTypeIndex, note, mobile, custom_value }))
 
+  const tableBatch = shallowRef<TableBatch[]>([])
+  /** Paid after the meal; new dishes join it. */
+  const openOrder = shallowRef<OpenTableOrder>()
+  let openOrderAsked: Promise<OpenTableOrder | undefined> = Promise.resolve(undefined)
+
+  // The price is all that the page can't do without.
   const table = usePageData(
-    async (): Promise<TableState> => {
+    async () => {
       try {
         if (!sid || !table_id) throw new ApiError({ code: 0, msg: '缺少参数' })
-        const [preview, tableBatch] = await Promise.all([getPreview(), getTableShoppingCard()])
-        return { preview, tableBatch, openOrder: preview.is_finishMeal ? await getIngOrder() : undefined }
+        const batchesAsked = aside(
+          getTableShoppingCard(),
+          undefined,
+          '[submit-tangshi-order]获取已下单菜品失败',
+        )
+        const preview = await getPreview()
+        await aside(findOpenOrder(preview), undefined, '[submit-tangshi-order]获取进行中的订单失败')
+        await batchesAsked
+        return preview
       } catch (error) {
         const { msg, answered } = toApiError(error)
         // Without a connection the page waits for it, or for another try.
@@ -77,25 +88,26 @@ export function useTableCheckout() {
     return preview
   }
 
-  /** What was ordered before is only told: the new dishes can be paid without it. */
-  async function getTableShoppingCard(): Promise<TableBatch[]> {
-    try {
-      return (await getTableShoppingCardApi({ sid, table_id })).batch
-    } catch (error) {
-      console.warn('[submit-tangshi-order]获取已下单菜品失败', error)
-      return table.data.value?.tableBatch ?? []
-    }
+  async function getTableShoppingCard() {
+    tableBatch.value = (await getTableShoppingCardApi({ sid, table_id })).batch
+  }
+
+  async function findOpenOrder({ is_finishMeal }: TableOrderPreview) {
+    const asked = is_finishMeal ? getIngOrder() : Promise.resolve(undefined)
+    openOrderAsked = asked
+    const order = await asked
+    if (openOrderAsked === asked) openOrder.value = order
   }
 
   async function getIngOrder(): Promise<OpenTableOrder | undefined> {
     try {
       const order = await getIngOrderApi({ sid, table_id })
-      return order.data === false ? undefined : order
+      return order.data !== false && Object.keys(order).length ? order : undefined
     } catch (error) {
       // Unasked, the table may well have one: a second order beside it would be a mistake.
-      if (!toApiError(error).answered && !isEmptyAnswer(error)) throw error
+      if (!toApiError(error).answered) throw error
       console.warn('[submit-tangshi-order]获取进行中的订单失败', error)
-      return table.data.value?.openOrder
+      return openOrder.value
     }
   }
 
@@ -104,16 +116,18 @@ export function useTableCheckout() {
     own.close()
   }
 
-  const preview = computed(() => table.data.value?.preview)
-  const bill = computed(() => {
-    if (!table.data.value) return undefined
-    const { preview, tableBatch } = table.data.value
-    return {
-      products: dishesOf(preview),
-      fees: [...feeLines(preview, zitiTypeIndex.value), ...earlierLines(preview, tableBatch)],
-      ...amountsOf(preview, zitiTypeIndex.value),
-    }
-  })
+  const preview = table.data
+  const bill = computed(
+    () =>
+      preview.value && {
+        products: dishesOf(preview.value),
+        fees: [
+          ...feeLines(preview.value, zitiTypeIndex.value),
+          ...earlierLines(preview.value, tableBatch.value),
+        ],
+        ...amountsOf(preview.value, zitiTypeIndex.value),
+      },
+  )
   /** There is something to order or to pay. */
   const isDue = computed(() => Boolean(bill.value?.products.length || Number(bill.value?.finalFee)))
 
@@ -124,7 +138,7 @@ export function useTableCheckout() {
   }
 
   const { run: addDishes } = useGuardedAction(
-    async (openOrder: OpenTableOrder) => {
+    async (joined: OpenTableOrder) => {
       try {
         await send({ what: `dishes:${sid}:${table_id}` }, addOrderApi({ sid, table_id }))
       } catch (error) {
@@ -132,7 +146,7 @@ export function useTableCheckout() {
         console.error('[submit-tangshi-order]加菜没有得到答复', error)
         // The kitchen may have the dishes. The order tells; those that it lacks are still in the cart.
         await own.ask({ title: '提示', content: '网络中断，菜品可能已经下单，请在订单中核对' })
-        return own.replace(TABLE_ORDER.detailUrl(openOrder.id))
+        return own.replace(orderUrl(joined))
       }
       showToast({ title: '加菜成功' })
       await table.load()
@@ -152,11 +166,11 @@ export function useTableCheckout() {
       showToast({ title: '菜品或价格已更新，请确认后再提交' })
       return undefined
     }
-    const openOrder = table.data.value?.openOrder
-    if (openOrder) {
-      if (bill.value?.products.length) await addDishes(openOrder)
+    const joined = await openOrderAsked
+    if (joined) {
+      if (bill.value?.products.length) await addDishes(joined)
       // Nothing to add: any guest may pay what the table has had.
-      else own.replace(TABLE_ORDER.detailUrl(openOrder.id))
+      else own.replace(orderUrl(joined))
       return undefined
     }
     return {
@@ -201,6 +215,8 @@ export function useTableCheckout() {
   return {
     table,
     preview,
+    batches: tableBatch,
+    openOrder,
     bill,
     isDue,
     zitiTypeIndex,

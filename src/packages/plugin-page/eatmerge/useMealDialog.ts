@@ -86,7 +86,12 @@ export function useMealDialog() {
     if (lacksLabels(choice.value)) return void showToast({ title: '请选择规格或属性' })
     if (!requireLogin()) return
     const { sid, goods_id: goodsId, spellOrderSetting } = goods.value
-    send({ sid, goodsId, spellrice_id: spellOrderSetting.spellrice_id, optionId: mealOptionId(choice.value) })
+    send({
+      sid,
+      goodsId,
+      spellrice_id: spellOrderSetting?.spellrice_id || 0,
+      optionId: mealOptionId(choice.value),
+    })
   }
 
   return { isOpen, group, goods, selectIndex, choice, specPrice, showMerge, changeGoods, addGoodToCart }

@@ -1,20 +1,23 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { type DeliveryModes, getTimePriceApi } from '@/api/errander'
 import type { ErrandForm } from '@/common/errand/useErrandForm'
 import { useQuote } from '@/common/errand/useQuote'
 
 export const BIKE_SPACE = '电动车空间'
 export const CAR_SPACE = '汽车空间'
-const NAMES: Record<keyof DeliveryModes, string> = {
+type Mode = keyof DeliveryModes
+const NAMES: Record<Mode, string> = {
   standard: '标准配送',
   only: '专人直送',
   car: '汽车配送',
 }
 
+const MODES = ['standard', 'only', 'car'] as const
+
 /** The ways in which goods travel, as the server prices them between the two addresses. */
 export function useDeliveryModes({ pickup, delivery, settings }: ErrandForm) {
   const space = ref(BIKE_SPACE)
-  const chosen = ref<keyof DeliveryModes>('standard')
+  const chosen = ref<Mode>('standard')
   const needsCar = computed(() => space.value === CAR_SPACE)
   const mode = computed({
     get: () => (needsCar.value ? 'car' : chosen.value),
@@ -33,14 +36,29 @@ export function useDeliveryModes({ pickup, delivery, settings }: ErrandForm) {
     log: '[errander-index]获取配送价格失败',
   })
 
+  // A mode that an answer leaves out keeps what is known of it.
+  const prices = ref<Partial<Record<Mode, { duration: string; fee: number }>>>({})
+  watch(
+    quote.answer,
+    answer => {
+      for (const name of MODES) {
+        const { duration, delivery_fee } = answer?.[name] ?? {}
+        if (duration && delivery_fee) prices.value[name] = { duration, fee: Number(delivery_fee) || 0 }
+      }
+    },
+    { flush: 'sync' },
+  )
+  const isKnown = computed(() => !route() || mode.value in prices.value)
+
   const modes = computed(() =>
-    (['standard', 'only', 'car'] as const)
-      .filter(name => name === 'car' || !needsCar.value)
-      .map(name => {
-        const { duration = '', delivery_fee = 0 } = quote.answer.value?.[name] ?? {}
-        return { name, title: NAMES[name], duration, fee: Number(delivery_fee) || 0 }
-      }),
+    MODES.filter(name => name === 'car' || !needsCar.value).map(name => ({
+      name,
+      title: NAMES[name],
+      duration: '',
+      fee: 0,
+      ...prices.value[name],
+    })),
   )
   const fee = computed(() => modes.value.find(({ name }) => name === mode.value)?.fee ?? 0)
-  return { space, mode, modes, fee, quote }
+  return { space, mode, modes, fee, quote: { ...quote, isKnown } }
 }

@@ -1,6 +1,7 @@
 import { onMounted, toRaw } from 'vue'
 import { getCateApi, getSampleGraphApi, type RecyclingBrand, type RecyclingCategory } from '@/api/recycling'
 import type { Id } from '@/api/wire'
+import { aside } from '@/base/aside'
 import { useLoad } from '@/base/usePageData'
 import { openForResult } from '@/platform/pages'
 import { pageUrl } from '@/utils/route'
@@ -10,9 +11,9 @@ import { goodsObstacle, NO_BRAND, type PhotoSlot, type RecyclingGoods } from './
 
 const SINGLE_CATEGORIES = ['腕表', '箱包', '首饰', '配饰', '鞋靴', '服装', '其他']
 
-/** Categories that all ask for the same views. */
+/** Categories that all ask for the same views, which are no must. */
 async function commonCategories(): Promise<RecyclingCategory[]> {
-  const recovery_config = await getSampleGraphApi()
+  const recovery_config = await aside(getSampleGraphApi(), [], '[recycling]获取示例图失败')
   return SINGLE_CATEGORIES.map((name, place) => ({ id: place + 1, name, recovery_config }))
 }
 

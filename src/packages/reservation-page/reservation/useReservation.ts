@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import { getTemplateListApi, makeAppointmentApi, myAppointmentApi } from '@/api/appointment'
 import type { Id } from '@/api/wire'
+import { aside } from '@/base/aside'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
@@ -57,7 +58,7 @@ export function useReservation(choice: Choice) {
 
   const { run: book, pending } = useGuardedAction(
     async () => {
-      const tempids = await getTemplateListApi()
+      const tempids = await aside(getTemplateListApi(), [], '[reservation]获取消息模板失败')
       await subscribeTemplates(tempids)
       try {
         const sent = await submit(makeAppointmentApi({ ...choice, remark: remark.value, tempids }))

@@ -19,10 +19,10 @@ const PROMISES = [
 ]
 
 /** The service lines of a goods; what it leaves empty its store says, or the platform. */
-export function serviceLines({ other_desc: lines = [] }: GoodsDetail, store: GoodsStore): DescriptionLine[] {
+export function serviceLines({ other_desc: lines = [] }: GoodsDetail, store?: GoodsStore): DescriptionLine[] {
   return lines.map(({ title, detail }, place) => ({
-    title: title || store.other_desc?.[place]?.title || PROMISES[place]?.title,
-    detail: detail || store.other_desc?.[place]?.detail || PROMISES[place]?.detail,
+    title: title || store?.other_desc?.[place]?.title || PROMISES[place]?.title,
+    detail: detail || store?.other_desc?.[place]?.detail || PROMISES[place]?.detail,
   }))
 }
 

@@ -117,3 +117,13 @@ it('shows all branches when a search finds none, and offers other cities where t
   await vi.waitFor(() => expect(isElsewhere.value).toBe(true))
   await vi.waitFor(() => expect(count.value).toBe(0))
 })
+
+it('finds what is near without the list of cities', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  const { answer: real } = startTestPlatform()
+  answer = async request =>
+    request.url.includes('getCity')
+      ? { status: 200, body: { code: 0, msg: '城市获取失败', data: null } }
+      : real(request)
+  expect((await open()).titles().length).toBeGreaterThan(0)
+})

@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { getCity1, getCityByLocationApi } from '@/api/movie'
 import type { BranchStore } from '@/api/store'
+import { aside } from '@/base/aside'
 import { usePagedList } from '@/base/usePagedList'
 import { cityAt, findCity } from '@/common/address/city'
 import { locateDevice, type Place, type Point } from '@/common/address/place'
@@ -37,12 +38,8 @@ async function cityOfDevice() {
 }
 /** Nobody needs to know the city for its branches to be found. */
 async function nameOfCity(point: Point): Promise<string> {
-  try {
-    return (await cityAt(point)) || (await cityOfDevice())
-  } catch (error) {
-    console.warn('[linkage]获取城市失败', error)
-    return cityOfDevice().catch(() => '')
-  }
+  const log = '[linkage]获取城市失败'
+  return (await aside(cityAt(point), '', log)) || aside(cityOfDevice(), '', log)
 }
 
 interface Whereabouts {
@@ -77,7 +74,15 @@ export function useBranchFinder() {
       return chain.list({ keywords: text, cityId: '' })
     }
     const name = await settleCity(place)
-    const record = findCity(await getCity1(), name)
+    const cities = getCity1()
+    const known = await aside(cities, undefined, '[linkage]获取城市列表失败')
+    if (!known) {
+      // The chain may know what is around a point, whatever its city.
+      const { lat, lng } = place.picked ?? center.value
+      const near = await chain.list({ cityId: '', lat, lng, keywords: text })
+      if (near.length) return near
+    }
+    const record = findCity(known ?? (await cities), name)
     if (place === where) isElsewhere.value = !record
     if (!record) return []
     const search = { cityId: record.cityId, lat: place.picked?.lat, lng: place.picked?.lng }

@@ -29,6 +29,15 @@ it('shows a store once that is found by its name and by its goods', async () => 
   expect(shown(search)).toEqual([1, 2])
 })
 
+it('asks for more goods after a short page', async () => {
+  vi.mocked(getProductSearch_tmp).mockResolvedValueOnce(rows(1, 2)).mockResolvedValueOnce(rows(4))
+  const search = useStoreSearch('茶')
+  search.this_search_type.value = 1
+  await search.list.restart()
+  await search.list.loadMore()
+  expect(shown(search)).toEqual([1, 2, 4])
+})
+
 it('shows the half of an answer, and no failure as "nothing found"', async () => {
   vi.mocked(getProductSearch_tmp).mockRejectedValue(failure)
   const search = useStoreSearch('茶')

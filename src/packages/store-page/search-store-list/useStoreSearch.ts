@@ -1,10 +1,14 @@
 import { ref, watch } from 'vue'
 import { getDIYStoreListDataApi, getProductSearch_tmp } from '@/api/home'
 import type { StoreRow, StoreSummary } from '@/api/store'
+import { aside } from '@/base/aside'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePagedList } from '@/base/usePagedList'
 import { toStoreSummary } from '@/common/store/summary'
 
+const RESULTS = 20
+/** ms that stores found by their name wait for the others */
+const SELLING_TIME = 5000
 const BY_STORE = 0
 const BY_GOODS = 1
 
@@ -19,17 +23,11 @@ const findByGoods = async (search: SearchPage, this_search_type: number) =>
 
 /** Stores by their name, then those that sell something of that name. */
 async function findStores(search: SearchPage): Promise<StoreRow[]> {
-  const [named, selling] = await Promise.allSettled([
-    getDIYStoreListDataApi(search),
-    findByGoods(search, BY_STORE),
-  ])
-  if (named.status === 'rejected') throw named.reason
-  const stores = named.value.stores ?? []
-  if (selling.status === 'fulfilled') return [...stores, ...selling.value]
+  const selling = findByGoods(search, BY_STORE)
+  const soon = aside(selling, [], '[search]按商品搜索失败', SELLING_TIME)
+  const { stores = [] } = await getDIYStoreListDataApi(search)
   // Half an answer is worth showing; none at all must not look like "nothing found".
-  if (!stores.length) throw selling.reason
-  console.warn('[search]按商品搜索失败', selling.reason)
-  return stores
+  return stores.length ? [...stores, ...(await soon)] : selling
 }
 
 export function useStoreSearch(first: string) {
@@ -44,9 +42,10 @@ export function useStoreSearch(first: string) {
     this_search_type.value === BY_GOODS ? `${id}-${goods?.[0]?.id}` : id
 
   const list = usePagedList({
-    pageSize: 20,
-    load: async (number, psize) => {
-      const search = { keyword: searched, page: number, psize }
+    // A short page says nothing about the next one: only an empty page ends the results.
+    pageSize: 1,
+    load: async number => {
+      const search = { keyword: searched, page: number, psize: RESULTS }
       const rows =
         this_search_type.value === BY_GOODS ? await findByGoods(search, BY_GOODS) : await findStores(search)
       return rows.map(toStoreSummary)

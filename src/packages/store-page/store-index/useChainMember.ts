@@ -1,6 +1,13 @@
-import { ref } from 'vue'
-import { type ChainBranch, getBgimages, getinfoData, getStorCity } from '@/api/store/member'
+import { ref, shallowRef } from 'vue'
+import {
+  type ChainBranch,
+  type ChainHomePictures,
+  getBgimages,
+  getinfoData,
+  getStorCity,
+} from '@/api/store/member'
 import type { Id } from '@/api/wire'
+import { aside } from '@/base/aside'
 import { usePageData } from '@/base/usePageData'
 import { usePagedList } from '@/base/usePagedList'
 import { cityAt } from '@/common/address/city'
@@ -10,18 +17,25 @@ import { onUnload, usePageQuery } from '@/platform/page-hooks'
 import { navPage } from '@/utils/route'
 import { getLocationInfoFromCache } from '@/utils/user-cache'
 
+const BRANCHES = 10
+
 /** The user's membership at a chain's store, and the chain's other stores to change to. */
 export function useChainMember() {
   const sid = ref<Id>(usePageQuery().sid ?? '')
 
+  const pictures = shallowRef<ChainHomePictures>()
+  async function loadPictures(store: Id) {
+    const found = await getBgimages({ sid: store })
+    if (store === sid.value) pictures.value = found
+  }
+
   const home = usePageData(
     async () => {
-      const store = { sid: sid.value }
-      const [member, pictures] = await Promise.all([
-        getinfoData(store),
-        getBgimages(store).catch(error => console.warn('[store-index]获取背景图失败', error)),
+      const [member] = await Promise.all([
+        getinfoData({ sid: sid.value }),
+        aside(loadPictures(sid.value), undefined, '[store-index]获取背景图失败'),
       ])
-      return { ...member, pictures: pictures || undefined }
+      return member
     },
     { log: '[store-index]获取会员信息失败' },
   )
@@ -33,25 +47,26 @@ export function useChainMember() {
   const showStors = ref(false)
 
   async function locate() {
-    try {
-      const name = await cityAt(getLocationInfoFromCache())
-      city.value ||= name || CHAIN_CITY
-    } catch (error) {
-      console.warn('[store-index]获取城市失败', error)
-    }
+    const name = await cityAt(getLocationInfoFromCache())
+    if (city.value) return
+    city.value = name || CHAIN_CITY
+    // Too late for the list that waited for it
+    if (branches.loaded.value) branches.restart()
   }
-  const located = locate()
+  const located = aside(locate(), undefined, '[store-index]获取城市失败')
 
   const branches = usePagedList<ChainBranch>({
+    // Only an empty page ends the branches.
+    pageSize: 1,
     key: ({ id }) => id,
-    async load(pindex, psize) {
+    async load(pindex) {
       await located
       return getStorCity({
         city: city.value,
         keywords: keywords.value,
         is_favorite: tablsIndex.value === 1,
         pindex,
-        psize,
+        psize: BRANCHES,
       })
     },
   })
@@ -71,6 +86,7 @@ export function useChainMember() {
   function chooseBranch({ id }: ChainBranch) {
     showStors.value = false
     sid.value = id
+    pictures.value = undefined
     home.load()
   }
   function openCities() {
@@ -87,6 +103,7 @@ export function useChainMember() {
   return {
     sid,
     home,
+    pictures,
     city,
     keywords,
     tablsIndex,

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { nextTick } from 'vue'
+import { effectScope, nextTick } from 'vue'
 import { getNearAddressPoisApi } from '@/api/address'
 import { getDIYStoreListDataApi } from '@/api/home'
 import { getLocationInfoFromCache, setLocationInfoToCache } from '@/utils/user-cache'
@@ -11,6 +11,12 @@ vi.mock('@/platform/page-hooks')
 
 const HERE = { lat: 3.1, lng: 101.7 }
 const lists = () => vi.mocked(getDIYStoreListDataApi).mock.calls.length
+
+function openCategory(cid: string) {
+  const category = effectScope().run(() => useCategoryStores(cid))
+  if (!category) throw new Error('no category')
+  return category
+}
 
 beforeEach(() => {
   vi.resetAllMocks()
@@ -26,7 +32,7 @@ it.each([
   ['at once in the category without places', '740220', undefined, undefined, [1, 1]],
 ])('lists %s', async (_, cid, before, found, [atOnce, inTheEnd]) => {
   if (before) setLocationInfoToCache(before)
-  const { isLocating } = useCategoryStores(cid)
+  const { isLocating } = openCategory(cid)
   expect(lists()).toBe(atOnce)
   if (found) setLocationInfoToCache(found)
   isLocating.value = false
@@ -35,7 +41,7 @@ it.each([
 })
 
 it('names the device’s new place, and neither an unknown nor a chosen one', async () => {
-  const { nameThePlace } = useCategoryStores('1')
+  const { nameThePlace } = openCategory('1')
   await nameThePlace({ lat: 1, lng: 1, address: '' })
   expect(localStorage.getItem('sv_location-info')).toBeNull()
 

@@ -1,10 +1,11 @@
-import { ref, watch } from 'vue'
+import { onScopeDispose, ref, watch } from 'vue'
 import { getNearAddressPoisApi } from '@/api/address'
 import { getDIYStoreListDataApi } from '@/api/home'
 import type { Id } from '@/api/wire'
 import { usePagedList } from '@/base/usePagedList'
 import { hasUsablePosition } from '@/common/address/authorizationLocation'
 import { isKnownPoint } from '@/common/address/place'
+import { appEvents } from '@/common/events'
 import { toStoreSummary } from '@/common/store/summary'
 import type { KnownPosition } from '@/components/judge-location/useLocationCheck'
 import { PLACELESS_CID } from '@/config'
@@ -59,6 +60,7 @@ export function useCategoryStores(first: Id) {
   onShow(reason => {
     if (reason === 'return' && !isLocating.value) lookAround()
   })
+  onScopeDispose(appEvents.on('located', lookAround))
   if (!isLocating.value || hasUsablePosition()) lookAround()
 
   return {

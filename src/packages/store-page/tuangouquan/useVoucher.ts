@@ -68,8 +68,8 @@ export function useVoucher() {
   // The old cart goes only when the new choice stands.
   const { run: addCart, pending: isAdding } = useGuardedAction(
     async () => {
-      if (!goods.value || !store.value) return
-      const { id: storeId } = store.value
+      if (!goods.value) return
+      const storeId = store.value?.id ?? sid
       await clearStoreShoppingCartApi({ sid: storeId })
       await addGoodToCartApi({
         sid: storeId,

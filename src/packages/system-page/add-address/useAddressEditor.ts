@@ -10,6 +10,7 @@ import {
   getAddressAreaListDataApi,
   getAddressInfoWithIDApi,
 } from '@/api/address'
+import { aside } from '@/base/aside'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
@@ -117,9 +118,9 @@ export function useAddressEditor() {
     if (place) choosePlace(place)
   }
 
-  // The server's settings decide what a tap opens, so an early tap waits for them.
+  // The server's settings decide what a tap opens, so an early tap waits for them, but not for long.
   const { run: clickChooseAddress, pending: isOpening } = useGuardedAction(async () => {
-    await Promise.all([areaList, callingCodes])
+    await aside(Promise.all([areaList, callingCodes]), undefined, '[add-address]获取地址设置失败')
     if (!own.isInFront()) return
     if (isGoogleMap && hasWebMap) await toGoogleMap()
     else if (region.value) showAreaAddressChooseModal.value = true

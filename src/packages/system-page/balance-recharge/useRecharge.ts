@@ -43,7 +43,8 @@ export function useRecharge() {
     log: '[balance-recharge]获取充值金额失败',
     onlyOnce: true,
   })
-  const ofStore = () => (sid ? offers.data.value?.ofStore : false)
+  // Where a store's own recharge can't be had, the platform's balance still takes a typed amount.
+  const ofStore = () => (sid && offers.state.value !== 'failed' ? offers.data.value?.ofStore : false)
   const wallet = useWallet({ sid, brand_id }, ofStore)
 
   const customAmount = ref('')

@@ -9,6 +9,7 @@ import {
   getNearAreaApi,
   getUserAddressListApi,
 } from '@/api/address'
+import { aside } from '@/base/aside'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { checkHasPositionInfo } from '@/common/address/authorizationLocation'
@@ -149,7 +150,7 @@ export function useChooseAddress() {
   } = usePlaceSearch(async keyword => {
     const [places, areas] = await Promise.all([
       getAddressInfoWithKeyword(keyword),
-      findAreas(keyword).catch(logged([])),
+      aside(findAreas(keyword), [], '[choose-address]获取地址失败'),
     ])
     return { places: places.map(toPlace), areas }
   })

@@ -1,8 +1,9 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h } from 'vue'
-import { bindTrayApi } from '@/api/tray'
+import { bindTrayApi, getAbnormalOrderApi } from '@/api/tray'
 import { remindOfUnpaidTray } from '@/common/order/unpaid-tray'
 import { useOrderPayment } from '@/common/pay/useBillPayment'
+import { findUnpaidMeal } from '@/common/tray/unpaid-meal'
 import PageStack from '@/components/page-stack/PageStack.vue'
 import { httpRequest } from '@/platform/http'
 import {
@@ -31,9 +32,10 @@ beforeAll(() => {
 })
 afterAll(() => app.unmount())
 
+let platform: ReturnType<typeof startTestPlatform>
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
-  const platform = startTestPlatform()
+  platform = startTestPlatform()
   await platform.dev('settings', { trayMeal: true })
   vi.mocked(httpRequest).mockReset().mockImplementation(platform.answer)
   await reLaunch('/pages/index/index')
@@ -52,6 +54,18 @@ it('follows the scales only while the user looks at the order', async () => {
 
   navigateBack()
   expect(asked('getIngOrder')).toBe(before + 2)
+})
+
+it('finds the earlier meal where the server only says that there is one', async () => {
+  await expect(bindTrayApi('3004').transmit()).rejects.toMatchObject({ code: 4 })
+  const { data } = await getAbnormalOrderApi()
+  const { answer } = platform
+  vi.mocked(httpRequest).mockImplementation(request =>
+    request.url.endsWith('getAbnormalOrder')
+      ? Promise.resolve({ status: 200, body: { code: 1, msg: '', data: { data: true } } })
+      : answer(request),
+  )
+  expect(await findUnpaidMeal()).toMatchObject({ id: typeof data === 'object' && data.id })
 })
 
 it('shows the earlier meal to whoever comes to pay it, and the one under way to everybody else', async () => {

@@ -1,7 +1,9 @@
 import { computed, onScopeDispose, ref } from 'vue'
-import { getAbnormalOrderApi, getIngOrderApi, type LiveTrayOrder } from '@/api/tray'
+import { getIngOrderApi, type LiveTrayOrder } from '@/api/tray'
+import { aside } from '@/base/aside'
 import { usePageData } from '@/base/usePageData'
 import { isSettled } from '@/common/tray/meal'
+import { findUnpaidMeal } from '@/common/tray/unpaid-meal'
 import { onShow, usePage } from '@/platform/page-hooks'
 
 const POLL_TIME = 5000
@@ -13,8 +15,8 @@ interface Meal {
 }
 
 async function loadDue(): Promise<Meal | undefined> {
-  const { data } = await getAbnormalOrderApi()
-  return data && typeof data === 'object' ? { order: data, isDue: true } : undefined
+  const order = await findUnpaidMeal()
+  return order && { order, isDue: true }
 }
 
 /**
@@ -32,7 +34,7 @@ export function useLiveMeal({ isPaying, startsDue }: { isPaying: () => boolean; 
     staysDue = false
     const { data: order } = await getIngOrderApi()
     if (order) return { order, isDue: false }
-    const earlier = await loadDue()
+    const earlier = await aside(loadDue(), undefined, '[tray-order]获取未支付订单失败')
     staysDue = Boolean(earlier)
     return earlier ?? { order: null, isDue: false }
   }

@@ -1,6 +1,7 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { getDefaultAgentApi, getNearAddressPoisApi } from '@/api/address'
 import { checkHasPositionInfo, hasUsablePosition } from '@/common/address/authorizationLocation'
+import { appEvents } from '@/common/events'
 import {
   clearCacheLocationInfo,
   getLocationInfoFromCache,
@@ -84,6 +85,8 @@ export function useHomeLocation(onMove: () => Promise<unknown>) {
     if (hasUsablePosition()) takePosition()
     else if (!isFinding.value && !needsHelp.value) findPosition()
   }
+
+  onScopeDispose(appEvents.on('located', takePosition))
 
   const isLocating = computed(() => isFinding.value || needsHelp.value)
   return {

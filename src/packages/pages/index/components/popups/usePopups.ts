@@ -10,12 +10,14 @@ import {
   type StartPageRedpacket,
   type StartPageRedpackets,
 } from '@/api/home'
+import { aside } from '@/base/aside'
 import { remindOfUnpaidTray } from '@/common/order/unpaid-tray'
 import type { AdPicture } from '@/components/home-ad-swiper/HomeAdSwiper.vue'
 import { onHide, onShow, usePage } from '@/platform/page-hooks'
 import { listOf, recordOf } from '@/platform/shape'
 import { getStorageSync } from '@/platform/storage'
 import { isLoggedIn } from '@/utils/auth'
+import { getUserInfoFromCache } from '@/utils/user-cache'
 import { shuffle } from '../home/useHomeStores'
 
 export interface StartRedpackets {
@@ -27,6 +29,7 @@ export interface StartRedpackets {
 type Popup = 'region' | 'ads' | 'redpackets' | 'sky'
 const ORDER: Popup[] = ['region', 'ads', 'redpackets', 'sky']
 const MOST_PACKETS = 3
+const FAILURE = '[home-page]获取弹窗数据失败'
 
 const areRedpackets = listOf(recordOf<SkyRedpacket>({}))
 
@@ -62,13 +65,16 @@ export function usePopups() {
 
   async function loadAreas() {
     if (getStorageSync('chooseCurrentAddress')) return
-    areas.value = (await getProxyArea()).filter(({ map }) => map)
+    areas.value = (await aside(getProxyArea(), [], FAILURE)).filter(({ map }) => map)
     if (areas.value.length > 1) waiting.value.add('region')
   }
 
   async function loadStartPage() {
     const current = ++startPageRun
-    const [first, second] = await Promise.all([getStartPageDataApi(1), getStartPageDataApi(2)])
+    const [first, second] = await Promise.all([
+      aside<StartPageAds, StartPageAds>(getStartPageDataApi(1), {}, FAILURE),
+      aside<StartPageRedpackets, StartPageRedpackets>(getStartPageDataApi(2), {}, FAILURE),
+    ])
     if (current !== startPageRun) return
     ads.value = Object.values(first.data ?? {}).map(({ imgUrl, pagePath }) => ({
       image: imgUrl,
@@ -87,7 +93,9 @@ export function usePopups() {
   async function loadSky() {
     const granted = getStorageSync('redpacket_data', areRedpackets) ?? []
     const current = ++skyRun
-    const answer = await getRedpacketApi()
+    // What an invitation brought is shown whatever the server says.
+    const uid = Number(getUserInfoFromCache()?.uid) || 0
+    const answer = await aside<SkyRedpackets, SkyRedpackets>(getRedpacketApi(), { uid }, FAILURE)
     if (current !== skyRun) return
     const packets = [...granted, ...(answer.redpackets ?? [])]
     sky.value = { ...answer, redpackets: packets }
@@ -95,8 +103,7 @@ export function usePopups() {
     else waiting.value.delete('sky')
   }
 
-  const run = (part: () => Promise<void>) =>
-    part().catch(error => console.warn('[home-page]获取弹窗数据失败', error))
+  const run = (part: () => Promise<void>) => part().catch(error => console.warn(FAILURE, error))
 
   /** With every load of the home; the rest is asked for once. */
   async function load(...others: Promise<void>[]) {

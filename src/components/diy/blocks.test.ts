@@ -1,0 +1,13 @@
+import { expect, it } from 'vitest'
+import { configOf, parseBlocks } from './blocks'
+
+it('takes what the designer left at null for what is not set', () => {
+  const text = JSON.stringify([
+    null,
+    { name: 'Swiper', config: null },
+    { name: 'NavList', config: { navList: [null, { id: 1, link: null }], type: null } },
+  ])
+  const blocks = parseBlocks(text)
+  expect(blocks).toHaveLength(2)
+  expect(configOf(blocks, 'NavList')).toStrictEqual({ navList: [{ id: 1 }] })
+})

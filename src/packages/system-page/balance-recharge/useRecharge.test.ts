@@ -1,0 +1,35 @@
+import { expect, it, vi } from 'vitest'
+import { effectScope, ref } from 'vue'
+import { httpRequest } from '@/platform/http'
+import { startTestPlatform } from '../../../../server/testing'
+import { useRecharge } from './useRecharge'
+
+vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
+vi.mock('@/platform/page-hooks', () => ({
+  usePage: () => ({ url: '' }),
+  usePageQuery: () => ({ sid: '1' }),
+  useView: () => ({ refreshing: ref(false) }),
+  onReconnect: () => {},
+  onPullDownRefresh: () => {},
+  onShow: (hook: (reason: string) => void) => hook('open'),
+}))
+vi.mock('@/base/useOwnPage')
+vi.mock('@/utils/toast')
+
+it('takes a typed amount for the platform where the store’s own recharge is refused', async () => {
+  for (const level of ['error', 'warn'] as const) vi.spyOn(console, level).mockReturnValue()
+  const platform = startTestPlatform()
+  const orders: unknown[] = []
+  vi.mocked(httpRequest).mockImplementation(async request => {
+    if (request.url.includes('getMemberStoreRechargeSetting'))
+      return { status: 200, body: { code: 0, msg: '系统繁忙', data: [] } }
+    if (request.url.endsWith('RechargeOrderCreate/submit')) orders.push(JSON.parse(String(request.body)))
+    return platform.answer(request)
+  })
+  const recharge = effectScope().run(useRecharge)
+  await vi.waitFor(() => expect(recharge?.isBlocked.value).toBe(false))
+  expect([recharge?.offers.state.value, recharge?.wallet.name.value]).toEqual(['failed', '平台余额'])
+  if (recharge) recharge.customAmount.value = '20'
+  recharge?.buyCustom()
+  await vi.waitFor(() => expect(orders).toEqual([{ price: 20, current: null }]))
+})
