@@ -45,6 +45,8 @@ export default defineConfig({
       'barcode-detector/ponyfill',
     ],
   },
+  // Neither the app nor its packages write components in the older way.
+  define: { __VUE_OPTIONS_API__: false },
   css: { postcss: { plugins: [rpx()] } },
   // Older browsers are told so by index.html, which asks for the same.
   build: {

@@ -3,7 +3,7 @@
 import { readFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 
-const LIMIT = 150_000
+const LIMIT = 100_000
 const FILE_LIMIT = 60_000
 /** Larger for a reason: the scanner's plugin brings its own reader along, and comes with the first scan. */
 const LARGE_MODULES = ['@capacitor/barcode-scanner']

@@ -7,6 +7,8 @@ export const takeoutFlag = (value: unknown): number => (Number(value ?? -1) >= 0
 
 /** Ids arrive as numbers or as the text of a page query. */
 export type Id = number | string
+/** An address and the device's storage keep as text what an answer has as a number. */
+export const isSameId = (one?: Id, other?: Id) => one !== undefined && String(one) === String(other)
 /** A record by keys. Where the keys happen to count from 0 the server writes a list. */
 export type Keyed<T> = Record<string, T> | T[]
 export interface Page {

@@ -53,6 +53,13 @@ it('ends when the server sends the same page for every number', async () => {
   expect([list.items.value, list.status.value]).toEqual([[{ name: 'a' }], 'nomore'])
 })
 
+it('keeps every row that comes without its key', async () => {
+  const rows: { id?: number; name: string }[] = [{ name: 'a' }, { name: 'b' }, { id: 1, name: 'c' }]
+  const list = usePagedList({ load: async () => rows, key: ({ id }) => id })
+  await list.restart()
+  expect(list.items.value).toEqual(rows)
+})
+
 it('drops the answer of an older tab', async () => {
   const { calls, load } = server()
   const list = usePagedList({ load, pageSize: 2 })

@@ -9,7 +9,7 @@ interface PagedListOptions<T> {
   load: (page: number, pageSize: number) => Promise<T[] | null | undefined>
   pageSize?: number
   /** What two rows can't share: new rows on the server push old ones to the next page, a second time. */
-  key?: (item: T) => Id
+  key?: (item: T) => Id | undefined
 }
 
 /**
@@ -33,7 +33,11 @@ export function usePagedList<T>({ load, pageSize = 10, key }: PagedListOptions<T
   function withoutRepeats(rows: T[]) {
     if (!key) return rows
     const known = new Set<Id>()
-    return rows.filter(row => !known.has(key(row)) && known.add(key(row)))
+    return rows.filter(row => {
+      const id = key(row)
+      // Rows that come without their key can't be told apart: all of them stay.
+      return id === undefined || (!known.has(id) && known.add(id))
+    })
   }
 
   async function fetchPages(first: number, last: number) {

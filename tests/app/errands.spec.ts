@@ -83,6 +83,8 @@ test('two parcels for the address that the errand block hands over', async ({ pa
     await sheet.getByRole('button', { name: '确定' }).tap()
     await expect(top.getByText(code)).toBeVisible()
   }
+  await page.reload()
+  await expect(top.getByText('8-2-3016')).toBeVisible()
 
   await expect(top.getByRole('button', { name: '跑腿费' })).toContainText('8.00')
   await top.getByRole('button', { name: '立即下单' }).tap()

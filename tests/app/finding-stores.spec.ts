@@ -41,7 +41,7 @@ test('past the daily limit a bargain costs its regular price, if the user agrees
   await bargain.getByRole('button', { name: '马上抢' }).tap()
   await user.confirm('如继续下单会以原价下单')
   await expect(top.getByRole('button', { name: '去结算' })).toBeVisible()
-  await expect(top.getByText('RM16.9', { exact: true }).last()).toBeVisible()
+  await expect(top.getByText('RM16.90', { exact: true }).last()).toBeVisible()
 })
 
 test('a category lists its stores by kind and by name', async ({ page }) => {
@@ -77,4 +77,10 @@ test('all classes of the catalogue unfold, and everything on the screen still ta
   await expect(panel).toBeHidden()
   await top.getByRole('button', { name: '分类', exact: true }).tap()
   await expect(top.getByRole('button', { name: '展开' })).toBeVisible()
+})
+
+test('a link opens the menu of a store at its category', async ({ page }) => {
+  await userOf(page).start()
+  await page.goto('/#/store-page/product-showcase/template-1?sid=1&cid=103')
+  await expect(page.getByRole('button', { name: '饭面粉' })).toHaveAttribute('aria-current', 'true')
 })

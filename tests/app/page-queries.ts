@@ -340,7 +340,7 @@ export const MAIN_CALLS: Record<string, [call: RegExp, thing: string, button: st
   'physicalDistribution/order/index': [/logistics.order.list/, '空运普货专线', '复制'],
   'ticket-page/ticket/index': [/ticket.goods.list/, '随时入园', '吉隆坡塔观景台'],
   'spread-page/spread/index': [/spread.index.index/, '1094.00', '设置账户'],
-  'jielong-page/index/index': [/activity.detail|cartIndex/, '零食柴米一起囤', '参与下单'],
+  'jielong-page/index/index': [/activity.detail/, '零食柴米一起囤', '参与下单'],
   'take-outCabinets-page/pickup/pickup': [/myWaitTakeoutOrder/, '6789', '取该订单'],
   'take-outCabinets-page/deposits/deposits': [/getPrice/, '1.2元/单', '开大柜'],
   'cinema-page/index': [/getMovieOnInfoList/, '林晓岚', '山那边的海'],

@@ -164,3 +164,23 @@ test('all that a guest chooses in the store tab is one order of the table', asyn
   await expect(top.getByText('待接单').first()).toBeVisible()
   for (const dish of ['双层牛肉芝士套餐', '鱼柳堡']) await expect(top.getByText(dish).first()).toBeVisible()
 })
+
+test('a table of the store page pays its own cart where the store shares its carts with others', async ({
+  page,
+}) => {
+  await page.route('**/api/user.store.store/index?**', async route => {
+    const response = await route.fetch()
+    const answer = await response.json()
+    answer.data.store.multiple_cart_is_open = 1
+    await route.fulfill({ response, json: answer })
+  })
+  const user = userOf(page)
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+  await page.goto('/#/store-page/product-showcase/template-1?sid=5&table_id=3')
+  await page.getByRole('button', { name: '开始点餐' }).tap()
+  await user.top.getByRole('button', { name: '增加' }).first().tap()
+  await user.top.getByRole('button', { name: '去结算' }).tap()
+  await user.top.getByRole('button', { name: '堂食' }).tap()
+  await expect(user.top.getByText('实付')).toContainText('5.50')
+})

@@ -55,6 +55,6 @@ test('credit for a prepaid phone, from the number to the order', async ({ page }
   await user.confirm('充值延迟属正常')
 
   await expect(top.getByRole('heading', { name: '充值中' })).toBeVisible()
-  await expect(top.getByText('+60 163456789')).toBeVisible()
+  await expect(top.getByText('+60 0163456789')).toBeVisible()
   await expect(top.getByText('RM20').first()).toBeVisible()
 })

@@ -14,14 +14,11 @@ const random = (letters: string, length: number) =>
     '',
   )
 
-/** Numbers are typed with and without their leading 0. */
-const phoneOf = (number: string) => number.replace(/\D/g, '').replace(/^0+/, '')
-
 /** An SMS is asked for with the calling code in front of the number, a login is not. */
 const smsPhone = (input: Input) => {
   const area = input.text('countryCodeText', '+86').replace(/\D/g, '')
-  const number = input.text('mobile').replace(/\D/g, '')
-  return phoneOf(area !== '86' && number.startsWith(area) ? number.slice(area.length) : number)
+  const number = input.text('mobile')
+  return area !== '86' && number.startsWith(area) ? number.slice(area.length) : number
 }
 
 export const pictureOf = ({ avatar }: User, origin: string) =>
@@ -32,8 +29,8 @@ const smsCodes = part(() => new Map<string, string>())
 const captchas = part(() => new Map<string, string>())
 
 export function accountCalls({ open, post }: Api, platform: Platform) {
-  const userByPhone = (number: string) =>
-    users(platform).find(({ mobile }) => mobile && phoneOf(mobile) === phoneOf(number))
+  /** An account is known by its number as it was typed: with another 0 in front it is another one. */
+  const userByPhone = (number: string) => users(platform).find(({ mobile }) => mobile && mobile === number)
 
   const loginResult = (user: User, { origin }: GuestCall) => ({
     avatar: pictureOf(user, origin),
@@ -50,7 +47,7 @@ export function accountCalls({ open, post }: Api, platform: Platform) {
   }
 
   function sendCode(phone: string) {
-    if (phone.length < 7) throw new Refusal('请输入正确的手机号')
+    if (!/^\d{7,}$/.test(phone)) throw new Refusal('请输入正确的手机号')
     const code = random(DIGITS, 6)
     smsCodes(platform).set(phone, code)
     platform.log(`SMS code for ${phone}: ${code}`)
@@ -91,7 +88,7 @@ export function accountCalls({ open, post }: Api, platform: Platform) {
   open.post('api/user.member.account/mobileLoginAutoRegister', call => {
     const { input } = call
     const mobile = input.text('mobile')
-    useSmsCode(phoneOf(mobile), input.text('code'))
+    useSmsCode(mobile, input.text('code'))
     const user =
       userByPhone(mobile) ??
       addUser(platform, {
@@ -108,7 +105,7 @@ export function accountCalls({ open, post }: Api, platform: Platform) {
     checkCaptcha(call)
     checkNewPassword(call)
     if (userByPhone(mobile)) throw new Refusal('该手机号已注册，请直接登录')
-    useSmsCode(phoneOf(mobile), input.text('sms_code'))
+    useSmsCode(mobile, input.text('sms_code'))
     captchas(platform).delete(input.text('captcha_key'))
     const user = addUser(platform, {
       mobile,
@@ -125,7 +122,7 @@ export function accountCalls({ open, post }: Api, platform: Platform) {
     checkCaptcha(call)
     checkNewPassword(call)
     if (!user) throw new Refusal('该手机号尚未注册')
-    useSmsCode(phoneOf(user.mobile), input.text('sms_code'))
+    useSmsCode(user.mobile, input.text('sms_code'))
     captchas(platform).delete(input.text('captcha_key'))
     user.password = input.text('password')
   })
@@ -177,7 +174,7 @@ export function accountCalls({ open, post }: Api, platform: Platform) {
     return { data: -1 }
   }
   post('api/user.member.account/moblieBind', ({ user, input }) => {
-    useSmsCode(phoneOf(input.text('mobile')), input.text('code'))
+    useSmsCode(input.text('mobile'), input.text('code'))
     return bindPhone(user, input.text('mobile'), input.text('phone_area'))
   })
   post('api/user.member.account/moblieBindByWechatAuth', ({ user, input }) => {

@@ -12,11 +12,11 @@ const DAY = 86_400_000
 const SECOND = 1000
 const MOST_SEATS = 4
 
-export const INCREASE: PriceIncrease = {
+export const INCREASE = {
   cinema_show_discount: 0.85,
   slow_put_ticket_increase: 0.08,
   fast_put_ticket_increase: 0.15,
-}
+} satisfies PriceIncrease
 
 interface TicketOrder extends LineOrder {
   show: Show

@@ -2,6 +2,7 @@ import type { CategoryRow, CategoryWithGoods, GoodsRow, StoreMenu } from '@/api/
 import type { GoodsDetailAnswer } from '@/api/store/good'
 import { type Api, type GuestCall, Refusal } from '../../kit/api'
 import { Input } from '../../kit/input'
+import { written } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
 import { settings } from '../dev/settings'
 import { orders } from '../orders/orders'
@@ -144,7 +145,7 @@ export function menuCalls({ open }: Api, platform: Platform) {
         description: `<p>${goods.content || goods.title}</p><p><img src="${picture}"></p><p>由${store.title}现点现做，图片仅供参考。</p>`,
         content: goods.content,
         desc: goods.content,
-        price: goods.specialPrice || price || 0,
+        price: goods.specialPrice ? written(goods.specialPrice) : (price ?? 0),
         old_price: old_price ?? goods.price,
         total,
         sailed,

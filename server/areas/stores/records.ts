@@ -2,6 +2,7 @@
 import type { GoodsRow, ListedGoods, StoreRow } from '@/api/store'
 import { type GuestCall, Refusal } from '../../kit/api'
 import { type Clock, minutesOf } from '../../kit/clock'
+import { written } from '../../kit/money'
 import { distanceBetween } from '../../kit/places'
 import type { Goods, Store } from './catalog'
 import { round, unitPrice } from './specs'
@@ -42,20 +43,23 @@ export const voucherTerms = ({ price, oldPrice, sold, buyLimit }: Goods) => ({
   is_support_buy_at_once: buyLimit ? 0 : 1,
 })
 
-export const listedGoods = (goods: Goods, origin: string): ListedGoods & { bargain_price: number } => ({
+export const listedGoods = (
+  goods: Goods,
+  origin: string,
+): ListedGoods & { bargain_price: number | string } => ({
   id: goods.id,
   thumb: origin + goods.picture,
   title: goods.title,
-  price: goods.price,
-  old_price: goods.oldPrice || goods.price,
-  bargain_price: goods.specialPrice,
+  price: written(goods.price),
+  old_price: written(goods.oldPrice || goods.price),
+  bargain_price: goods.specialPrice && written(goods.specialPrice),
 })
 
 function labels({ traits, goods }: Store) {
   const special = goods.find(({ specialPrice }) => specialPrice)
   return [
     ...(traits.freeDeliveryFrom ? [`满${traits.freeDeliveryFrom}免配送费`] : []),
-    ...(special ? [`限时特价 RM${special.specialPrice}起`] : []),
+    ...(special ? [`限时特价 RM${written(special.specialPrice)}起`] : []),
     ...(goods.some(({ promoted }) => promoted) ? ['折扣商品'] : []),
     ...(traits.vip ? ['会员9折'] : []),
   ].map(title => ({ title }))
@@ -124,9 +128,11 @@ export function storeRow(store: Store, call: GuestCall, clock: Clock): StoreRow 
     tie_num: store.sold % 90,
     show_store_info: traits.hidesFees ? 'store_distance' : '',
     tuangouquanInfo: groupBuy
-      ? goods
-          .slice(0, 3)
-          .map(({ title, price, oldPrice }) => ({ title, price, old_price: oldPrice || price }))
+      ? goods.slice(0, 3).map(({ title, price, oldPrice }) => ({
+          title,
+          price: written(price),
+          old_price: written(oldPrice || price),
+        }))
       : [],
   }
 }
@@ -139,9 +145,9 @@ export const goodsRow = (goods: Goods, origin: string, inCart: number): GoodsRow
   label: goods.specialPrice ? '限时' : goods.promoted ? '折扣' : '',
   content: goods.content,
   sailed: goods.sold,
-  price: goods.price,
-  old_price: goods.oldPrice || goods.price,
-  bargain_price: goods.specialPrice || '',
+  price: written(goods.price),
+  old_price: written(goods.oldPrice || goods.price),
+  bargain_price: goods.specialPrice ? written(goods.specialPrice) : '',
   is_attrs: flag(goods.attributes.length),
   is_options: flag(goods.options),
   is_materials: flag(goods.addOns || goods.combo),

@@ -1,5 +1,6 @@
 import type { ComboGroup, GoodsSpecs } from '@/api/store/good'
 import { Refusal } from '../../kit/api'
+import { written } from '../../kit/money'
 import { goodsPath } from '../../kit/pictures/paths'
 import type { Goods } from './catalog'
 import { ADD_ONS, ATTRIBUTES, COMBO, OPTIONS } from './data/choices'
@@ -23,11 +24,11 @@ export function specsOf(goods: Goods): Required<GoodsSpecs> {
     options: options.map(([name, extra], place) => ({
       id: optionId(goods, place),
       name,
-      price: round(unitPrice(goods) + extra),
+      price: written(unitPrice(goods) + extra),
       total: goods.stock,
     })),
     attrs: goods.attributes.map(name => ({ name, label: ATTRIBUTES[name] ?? [] })),
-    materials: (addOns?.items ?? []).map(([id, name, price]) => ({ id, name, price })),
+    materials: (addOns?.items ?? []).map(([id, name, price]) => ({ id, name, price: written(price) })),
     material_limit: addOns?.limit ?? 0,
     material_least_limit: 0,
   }

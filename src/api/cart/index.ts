@@ -10,7 +10,7 @@ export interface CartOfStore {
   logo: string
   is_rest?: number
   is_in_business?: number
-  final_fee: number | string
+  final_fee?: number | string
   cart: { box_price?: number | string; data: CartLine[][] }
 }
 

@@ -6,9 +6,9 @@ import type { AsSent } from '@/utils/request/shape'
 
 export interface RechargeItem {
   /** Amount paid */
-  charge: Amount
+  charge?: Amount
   /** Gift credited on top */
-  back: Amount
+  back?: Amount
   /** "credit1": the gift is points, otherwise money */
   type: string
 }

@@ -93,7 +93,9 @@ export const getInvoiceDetailApi = (title: { id: Id }) =>
   request.get<{ data: InvoiceTitle }>(`${TITLE}detail`, title)
 export const addInvoiceApi = (title: InvoiceTitleFields) =>
   request.post<{ data?: { id: Id } }>(`${TITLE}add`, title)
-export const editInvoiceApi = (title: InvoiceTitle) => request.post(`${TITLE}edit`, title)
+/** The changed title may have another id than the one before. */
+export const editInvoiceApi = (title: InvoiceTitle) =>
+  request.post<{ data?: { id?: Id } }>(`${TITLE}edit`, title)
 export const deleteInvoiceApi = (title: { id: Id }) => request.post(`${TITLE}delete`, title)
 
 export const getInvoiceOrderListApi = (orders: { order_type: string }) =>

@@ -8,8 +8,8 @@ export interface JielongGoods {
   introduction: string
   /** Who joined with it */
   member_headimg: string[]
-  price: Amount
-  old_price: Amount
+  price?: Amount
+  old_price?: Amount
   /** Any of the three at 1: a choice has to be made. */
   is_attrs: number
   is_options: number
@@ -37,9 +37,9 @@ export interface JielongActivity {
   /** 1: the first goods goes into the cart as the page opens. */
   is_auto_cart: number
   /** The server's time; all three in seconds */
-  timestamp: number
-  start_time: number
-  end_time: number
+  timestamp?: number
+  start_time?: number
+  end_time?: number
   /** 0 closed, 1 running, 2 not started, 3 ended */
   activity_status: number
 }

@@ -48,7 +48,7 @@ export interface WaitingOrder {
 export interface DepositOrder extends WaitingOrder {
   id: AsSent<Id>
   order_sn: string
-  total_fee: Amount
+  total_fee?: Amount
   create_time: string
 }
 

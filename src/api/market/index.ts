@@ -11,7 +11,7 @@ export interface MarketCategory {
 interface GoodsFacts {
   thumb: string
   title: string
-  price: Amount
+  price?: Amount
 }
 
 interface MarketGoods extends GoodsFacts {
@@ -21,7 +21,7 @@ interface MarketGoods extends GoodsFacts {
 
 interface MarketGoodsDetail {
   title: string
-  price: Amount
+  price?: Amount
   album: string[]
   /** The seller's */
   avatar: string
@@ -58,8 +58,7 @@ interface NewMarketGoods {
   location_y: number | ''
 }
 
-interface OrderedMarketGoods extends Omit<GoodsFacts, 'price'> {
-  price?: Amount
+interface OrderedMarketGoods extends GoodsFacts {
   description?: string
   total?: number
   /** Where an order goes to */
@@ -77,8 +76,8 @@ export interface MarketOrder {
   seller_uid: Id
   express_no: string
   goods: OrderedMarketGoods
-  express_price: Amount
-  final_fee: Amount
+  express_price?: Amount
+  final_fee?: Amount
   mobile: string
   addtime: string
   /** How it was paid */
@@ -86,10 +85,10 @@ export interface MarketOrder {
 }
 
 interface MarketOrderCalc {
-  goods: OrderedMarketGoods & { price: Amount; total: number }
-  goods_price: Amount
-  express_price: Amount
-  order_price: Amount
+  goods: OrderedMarketGoods
+  goods_price?: Amount
+  express_price?: Amount
+  order_price?: Amount
 }
 
 interface GoodsQuery {

@@ -9,11 +9,11 @@ interface MealRedpacketPackage {
   data: {
     /** The red packets of one month */
     redpackets: Keyed<{ discount: Amount }>
-    params: {
+    params?: {
       /** Price of one month */
-      new_person_price: Amount
+      new_person_price?: Amount
       /** Regular price */
-      price: Amount
+      price?: Amount
     }
   }
 }

@@ -18,7 +18,7 @@ export interface MovieRecord {
   director: string
   cast: string
   /** Minutes */
-  duration: number
+  duration?: number
   /** Genres joined by "," */
   filmTypes: string
   /** Begins with YYYY-MM-DD */
@@ -58,7 +58,7 @@ export interface ShowRecord {
   filmName: string
   pic: string
   grade: string
-  duration: number
+  duration?: number
   filmTypes: string
   /** "YYYY-MM-DD HH:MM:SS" in local time */
   showTime: string
@@ -78,7 +78,7 @@ export interface SeatRecord {
   seatId: string
   seatNo: string
   rowNo: string
-  columnNo: number
+  columnNo?: number
   /** "N" free, "LK" taken, "E" cannot be chosen */
   status: string
   /** 0 single seat, 1 left and 2 right seat of a pair */
@@ -103,8 +103,8 @@ export interface PriceIncrease {
   /** Factor on the price in the cinema list */
   cinema_show_discount: number
   /** Fractions added to the supplier's fast price, by issue mode */
-  slow_put_ticket_increase: number
-  fast_put_ticket_increase: number
+  slow_put_ticket_increase?: number
+  fast_put_ticket_increase?: number
 }
 
 export interface MovieOrderRequest {

@@ -40,7 +40,7 @@ export interface SpellriceOffer {
   /** Minutes */
   delivery_time: number
   /** Metres */
-  distance: number
+  distance?: number
   quantity_price: CashbackTier[]
   discount_price: Amount
   old_price: Amount
@@ -64,7 +64,7 @@ export interface SpellriceGoods {
 
 export interface SpellriceDetail {
   goods: SpellriceGoods[]
-  store?: { delivery_price: Amount; distance: number }
+  store?: { delivery_price: Amount; distance?: number }
 }
 
 export const getEatmergeDataApi = (query: { page: number; limit: number }) =>

@@ -36,7 +36,7 @@ interface SpreadMember {
   nickname: string
   addtime: string
   price: Amount
-  frquency: number
+  frquency?: number
 }
 
 export interface SpreadTeam {

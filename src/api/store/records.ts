@@ -112,9 +112,9 @@ export interface StoreSummary {
 
 export interface VipLevel {
   name: string
-  price_sum: number
+  price_sum?: number
   /** The price paid, in percent. */
-  discount: number
+  discount?: number
 }
 
 /** The full store, as its own pages read it. */

@@ -113,7 +113,7 @@ export interface TicketOrder {
   id: Id
   /** 0 unpaid, 1 waiting for the ticket, 2 issued, 3 refunded, 4 cancelled */
   status: number
-  snapshot: { cover: string; name: string; num: number; price: Amount; attr_str: string }[]
+  snapshot: { cover: string; name: string; num?: number; price?: Amount; attr_str: string }[]
   goods_num?: number
   pay_price?: Amount
   total_price?: Amount

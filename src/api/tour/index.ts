@@ -101,15 +101,15 @@ interface HousePreview extends StayDates {
   house_name: string
   house_cover_url: string
   night_num: number
-  price: Amount
-  member_price: Amount
+  price?: Amount
+  member_price?: Amount
   /** Deposit */
-  cash_pledge: Amount
+  cash_pledge?: Amount
   is_member: number
   free_night: number
   free_des: string
   /** Member's room fee on the house card */
-  special: Amount
+  special?: Amount
   /** The guest of the last order */
   address?: GuestRecord
 }

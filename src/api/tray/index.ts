@@ -9,13 +9,13 @@ export interface TrayDish {
   /** Grams */
   weight: number
   /** Price in hundredths of the currency unit */
-  payable: number
+  payable?: number
 }
 
 export interface LiveTrayOrder {
   id: Id
   order_sn: string
-  total_fee: Amount
+  total_fee?: Amount
   createTime: string
   end_dinner_time: string
   modifyTime: string
@@ -42,7 +42,7 @@ export interface TrayOrderRow {
   status_text: string
   goods_string: string
   goods_num: number
-  total_fee: Amount
+  total_fee?: Amount
   createTime: string
   /** 1 and 3 in progress, 2 may be refunded */
   order_status: number

@@ -20,7 +20,6 @@ vi.mock('@/utils/toast')
 /** The test user's */
 const HELD = '0123456789'
 const FREE = '0187654321'
-const FREE_SENT = '187654321'
 
 let platform: ReturnType<typeof startTestPlatform>
 const sent: string[] = []
@@ -57,9 +56,9 @@ it('binds a Malaysian number by its code, once for two taps', async () => {
   await receiveCode(binding)
   await Promise.all([binding.submitMobile(), binding.submitMobile()])
   expect(askedFor('moblieBind')).toBe(1)
-  expect(finish).toHaveBeenCalledExactlyOnceWith(FREE_SENT)
-  expect((await getUserInfoApi()).userInfo.mobile).toBe(FREE_SENT)
-  expect(getUserInfoFromCache()?.mobile).toBe(FREE_SENT)
+  expect(finish).toHaveBeenCalledExactlyOnceWith(FREE)
+  expect((await getUserInfoApi()).userInfo.mobile).toBe(FREE)
+  expect(getUserInfoFromCache()?.mobile).toBe(FREE)
 })
 
 it.each([true, false])('binds nothing that is no number (by code: %s)', async isByCode => {

@@ -7,7 +7,7 @@ import { isLoggedIn } from '@/utils/auth'
 import { getCache, setCache } from '@/utils/cache'
 import { showModal } from '@/utils/toast'
 import { setTokenToCache, setUserInfoToCache } from '@/utils/user-cache'
-import { bindInviter, keepInviter, waitingInviter } from './inviter'
+import { bindInviter, forgetInviter, keepInviter, waitingInviter } from './inviter'
 import { clearAccount } from './logout'
 
 /**
@@ -19,8 +19,12 @@ export function leaveAccount(page: OpenPage) {
   for (const other of getCurrentPages()) if (other !== page) closePage(other)
 }
 
-/** Every way to sign in ends here; `page` is where the user has signed in. */
-export function storeLogin({ token, avatar, nickname, mobile, uid }: LoginResult, page: OpenPage) {
+/** Every way to sign in ends here; `page` is where the user has signed in, `inviteCode` what they typed there. */
+export function storeLogin(
+  { token, avatar, nickname, mobile, uid }: LoginResult,
+  page: OpenPage,
+  inviteCode = '',
+) {
   const lastUid = getCache(LAST_UID, isId)
   const inviter = waitingInviter()
   if (lastUid !== null && String(lastUid) !== String(uid)) leaveAccount(page)
@@ -30,7 +34,8 @@ export function storeLogin({ token, avatar, nickname, mobile, uid }: LoginResult
   // A logout has cleared them with everything else.
   loadLaunchRecords()
   // Whoever opened the invitation has only now an account.
-  if (inviter) keepInviter(inviter)
+  if (inviteCode) forgetInviter()
+  else if (inviter) keepInviter(inviter)
   bindInviter()
 }
 

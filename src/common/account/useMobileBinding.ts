@@ -13,7 +13,7 @@ import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import { setUserInfoToCache } from '@/utils/user-cache'
 import { clearDevice } from './logout'
-import { internationalNumber, isChineseMobile, localNumber, plainNumber, smsNumber } from './phone'
+import { isChineseMobile, plainNumber, smsNumber } from './phone'
 import { useSmsCode } from './useSmsCode'
 
 const confirmNumber = () =>
@@ -43,7 +43,6 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
     phone: form,
     seconds: 180,
     send: request => sendVerifyCodeApi(local ? { mobile: request.mobile } : request),
-    toNumber: local ? localNumber : smsNumber,
     texts: {
       missing: '请输入手机号码',
       invalid: '请输入正确的手机号码',
@@ -55,12 +54,10 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
     const mobile = plainNumber(form.mobile)
     if (isByCode.value && !(mobile && form.captcha)) return '手机号、验证码不能为空'
     if (!mobile) return '手机号不能为空'
-    if (!local) return internationalNumber(mobile, form.countryCodeText) ? '' : '请输入正确的手机号码'
+    if (!local) return smsNumber(form) ? '' : '请输入正确的手机号码'
     return isByCode.value || isChineseMobile(mobile) ? '' : '手机号格式不正确,请输入11位手机格式'
   }
 
-  const numberToBind = () =>
-    local ? plainNumber(form.mobile) : internationalNumber(form.mobile, form.countryCodeText)
   function complete(mobile: string) {
     setUserInfoToCache({ mobile })
     showToast({ title: '绑定成功' })
@@ -71,7 +68,7 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
     maybe: '手机号可能已经绑定',
     again: '再次提交将重新绑定',
     async isDone() {
-      const mobile = numberToBind()
+      const mobile = plainNumber(form.mobile)
       if ((await getUserInfoApi()).userInfo.mobile !== mobile) return false
       complete(mobile)
       return true
@@ -85,7 +82,7 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
         return
       }
       const byCode = isByCode.value
-      const mobile = numberToBind()
+      const mobile = plainNumber(form.mobile)
       const binding = local ? { mobile } : { mobile, phone_area: form.countryCodeText }
       const code = form.captcha
       if (!byCode && !(await confirmNumber())) return

@@ -19,9 +19,9 @@ const answer = (...addresses: AddressInfo[]) =>
   vi.mocked(getUserAddressListApi).mockResolvedValueOnce({ addresses })
 const settle = () => new Promise(resolve => setTimeout(resolve))
 
-function open() {
+function open(byHand?: boolean) {
   const address = ref<AddressOption>()
-  const choice = useAddressChoice(address)
+  const choice = useAddressChoice(address, byHand)
   choice.choose()
   return { address, ...choice }
 }
@@ -31,9 +31,12 @@ beforeEach(() => {
   setTokenToCache('token')
 })
 
-it('keeps the choice over changes, takes an added address and lets go of a deleted one', async () => {
+it.each([
+  ['takes an added address wherever it is listed', false, 2, 3],
+  ['leaves every choice to the user', true, undefined, undefined],
+])('%s, and lets go of a deleted one', async (_, byHand, edited, added) => {
   answer(saved(1), saved(2))
-  const { address, take, leaveForEditor } = open()
+  const { address, take, leaveForEditor } = open(byHand)
   await settle()
   take(1)
 
@@ -44,9 +47,10 @@ it('keeps the choice over changes, takes an added address and lets go of a delet
     await settle()
     return address.value
   }
-  expect(await comeBack(saved(1), saved(2, '武吉免登'))).toMatchObject({ id: 2, address: '武吉免登' })
+  const changed = await comeBack(saved(1), saved(2, '武吉免登'))
+  expect([changed?.id, changed?.address]).toEqual([edited, edited && '武吉免登'])
   globalData.isAddAddress = true
-  expect(await comeBack(saved(1), saved(2), saved(3))).toMatchObject({ id: 3 })
+  expect((await comeBack(saved(3), saved(1), saved(2)))?.id).toBe(added)
   expect(await comeBack(saved(1))).toBeUndefined()
 })
 

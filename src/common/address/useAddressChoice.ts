@@ -5,9 +5,13 @@ import { type AddressOption, toAddressOption } from '@/components/address-select
 import { onShow } from '@/platform/page-hooks'
 import { globalData } from '@/state'
 import { requireLogin } from '@/utils/login-page'
+import { addedAddress } from './added'
 
-/** One of the user's saved addresses, chosen on `AddressSelectModal`; changes made on the way show at once. */
-export function useAddressChoice(address: Ref<AddressOption | undefined>) {
+/**
+ * One of the user's saved addresses, chosen on `AddressSelectModal`; changes made on the way show at once. With
+ * `byHand` a visit to the editor ends the choice, and only the user makes another.
+ */
+export function useAddressChoice(address: Ref<AddressOption | undefined>, byHand = false) {
   const options = shallowRef<AddressOption[]>([])
   const isOpen = ref(false)
   const pending = ref(false)
@@ -22,10 +26,10 @@ export function useAddressChoice(address: Ref<AddressOption | undefined>) {
     try {
       const { addresses } = await getUserAddressListApi()
       if (run !== newest) return
+      const before = options.value
       options.value = (addresses ?? []).map(toAddressOption)
-      address.value = wasAdded
-        ? options.value.at(-1)
-        : options.value.find(({ id }) => id === address.value?.id)
+      const added = wasAdded && !byHand ? addedAddress(before, options.value) : undefined
+      address.value = added ?? options.value.find(({ id }) => id === address.value?.id)
       if (wasAdded) globalData.isAddAddress = false
     } catch (error) {
       if (run !== newest) return
@@ -50,6 +54,7 @@ export function useAddressChoice(address: Ref<AddressOption | undefined>) {
   function leaveForEditor() {
     isOpen.value = false
     isAtEditor = true
+    if (byHand) address.value = undefined
   }
   onShow(() => {
     if (isAtEditor) load()

@@ -59,6 +59,7 @@ it.each([
   ['takes vouchers off', linesOf(voucher), plain, 2000],
   ['gives no change on a voucher', linesOf({ ...voucher, price: 4 }, {}), plain, 1000],
   ['takes the total of an activity', linesOf({}), { ...plain, price: 8.5, discount_by_num_id: 3 }, 850],
+  ['is worth nothing when empty', [], { ...plain, price: 8.5, discount_by_num_id: 3 }, 0],
   ['takes the total of a linked cart', linesOf({}), { ...plain, price: 0, encrypted_data: 'x' }, 0],
 ])('%s', (_, lines, activity, total) => {
   expect(countCart(lines, activity).total).toBe(total)

@@ -12,7 +12,9 @@ import { appEvents } from '@/common/events'
 import type { AmountRequest } from '@/common/menu/menu-store'
 import { ApiError } from '@/utils/request'
 import { showModal } from '@/utils/toast'
+import { noteTableUse } from './table-visit'
 import type { StoreCartLine } from './types'
+import { untilSent } from './usePendingSteps'
 
 // Guests at a table share its cart; whoever sits at none has their own. A table's cart knows steps only.
 
@@ -101,10 +103,11 @@ async function sendStep(
 export const changeCart = (step: StoreCartStep, seen?: number) =>
   sendStep(
     step,
-    num =>
-      isTable(step.tableId)
-        ? addTangshiGoodToCartApi({ ...step, num })
-        : addGoodToCartApi({ ...step, num, tableId: '' }),
+    num => {
+      if (!isTable(step.tableId)) return addGoodToCartApi({ ...step, num, tableId: '' })
+      noteTableUse(step.sid)
+      return addTangshiGoodToCartApi({ ...step, num })
+    },
     seen,
   )
 
@@ -116,6 +119,7 @@ export const addBargain = ({ sid, goods_id }: { sid: Id; goods_id: Id }) =>
 
 /** Makes a line hold `num` items instead of those that the user saw. */
 export async function setCartAmount({ sid, tableId }: Cart, line: AmountRequest, num: number) {
+  await untilSent()
   const { goodsId, options_id, value } = line
   const target = { sid, tableId, goodsId, optionId: options_id }
   if (!isTable(tableId)) return send(target, () => updateGoodCartApi({ sid, goodsId, num, options_id }))
@@ -124,6 +128,7 @@ export async function setCartAmount({ sid, tableId }: Cart, line: AmountRequest,
 }
 
 export async function clearCart({ sid, tableId }: Cart, lines: StoreCartLine[]) {
+  await untilSent()
   if (!isTable(tableId)) return void (await clearStoreShoppingCartApi({ sid }))
   for (const { goodId, optionId, num } of lines)
     await changeCart({ sid, tableId, goodsId: goodId, optionId, sign: '-', num }, num)

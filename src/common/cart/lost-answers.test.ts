@@ -99,14 +99,15 @@ function stepper({ sid, id }: Goods, count: number, tableId?: Id) {
   return async (sign: '+' | '-' = '+') => steps.change(sign, '')
 }
 
-async function detail({ sid, id }: Goods, buysNow: boolean) {
-  const query = { sid: String(sid), id: String(id) }
+async function detail({ sid, id }: Goods, buysNow: boolean, more = 0, type = '') {
+  const query = { sid: String(sid), id: String(id), type }
   const { goods, cart } = run(() => {
     const goods = useGoods(query)
     return { goods, cart: useGoodsCart(query, goods) }
   })
   await vi.waitFor(() => expect(goods.choice.value && goods.goods.value).toBeTruthy())
   await cart.getNumber()
+  if (more) cart.changeCount(1)
   return async () => {
     await cart.addGoodsList(buysNow)
     // As when the connection is back
@@ -147,8 +148,13 @@ const ways: [string, Way, suits?: (goods: Goods) => boolean, table?: number][] =
     TABLE,
   ],
   ['the goods page', goods => detail(goods, false)],
-  ['"buy now"', goods => detail(goods, true)],
-  ['a flash sale', goods => detail(goods, true), goods => isPlain(goods) && isOnSale(goods)],
+  // The chosen amount counts what lies in the cart.
+  ['"buy now"', (goods, before) => detail(goods, true, before)],
+  [
+    'a flash sale',
+    (goods, before) => detail(goods, true, before, 'seckill'),
+    goods => isPlain(goods) && isOnSale(goods),
+  ],
   ['a set meal', combo, goods => Boolean(goods.combo)],
   [
     'a bargain',
@@ -167,7 +173,8 @@ function sell(suits: (goods: Goods) => boolean, tableId?: number) {
   if (!goods) throw new Error('no such goods')
   const owner = tableId ? `table:${goods.sid}:${tableId}` : String(TEST_USER.user.uid)
   dropLines(platform, cartLines(platform, owner))
-  return { goods, held: () => countGoods(cartLines(platform, owner)) }
+  const lines = () => cartLines(platform, owner)
+  return { goods, lines, held: () => countGoods(lines()) }
 }
 
 it.each(
@@ -211,3 +218,23 @@ it.each([
     expect([held(), reads]).toEqual([num, read])
   },
 )
+
+it('sells the one dish that was chosen under a flash sale, however often it is opened', async () => {
+  const { goods, lines } = sell(goods => isPlain(goods) && isOnSale(goods))
+  await changeCart({ sid: goods.sid, goodsId: goods.id, sign: '+', num: 1 })
+  for (let visit = 0; visit < 2; visit++) {
+    const buy = await detail(goods, true, 0, 'seckill')
+    await buy()
+    expect(lines()).toEqual([expect.objectContaining({ num: 1, fromSale: true })])
+  }
+})
+
+it.each([undefined, TABLE])('takes a typed amount after the taps before it, at table %s', async tableId => {
+  const { goods, held } = sell(isPlain, tableId)
+  const { sid, id: goodsId } = goods
+  const tap = stepper(goods, 0, tableId)
+  for (let taps = 0; taps < 4; taps++) tap()
+  await setCartAmount({ sid, tableId }, { goodsId, options_id: '', value: 4, buy_limit: 0 }, 10)
+  await settled()
+  expect(held()).toBe(10)
+})

@@ -36,7 +36,7 @@ export function countLines(lines: StoreCartLine[]): CartTotals {
 /** The total of one store's cart; where an activity takes part, the server's word counts. */
 export function countCart(lines: StoreCartLine[], activity: CartActivity): CartTotals {
   const totals = countLines(lines)
-  if (activity.discount_by_num_id > 0 || activity.encrypted_data)
+  if (lines.length && (activity.discount_by_num_id > 0 || activity.encrypted_data))
     return { ...totals, total: toCents(activity.price) }
   // A voucher worth more than its goods gives no change.
   const paid = lines

@@ -1,9 +1,29 @@
-import { computed, onScopeDispose, shallowRef, watch } from 'vue'
+import { computed, onScopeDispose, shallowReactive, shallowRef, watch } from 'vue'
 import { appEvents } from '@/common/events'
 import { toCents } from '@/common/money'
 import type { CartStep } from './types'
 
 const size = ({ sign }: CartStep) => (sign === '+' ? 1 : -1)
+
+const underWay = shallowReactive(new Set<number>())
+appEvents.on('cartStep', ({ id, state }) => {
+  if (state === 'sending') underWay.add(id)
+  else underWay.delete(id)
+})
+
+/** What is done to a cart as a whole, or to the amount of a line, comes after the taps on its steppers. */
+export const untilSent = () =>
+  new Promise<void>(resolve => {
+    if (!underWay.size) return resolve()
+    const unwatch = watch(
+      () => underWay.size,
+      size => {
+        if (size) return
+        unwatch()
+        resolve()
+      },
+    )
+  })
 
 /** The taps on steppers that the loaded cart does not hold yet. */
 export function usePendingSteps({
@@ -14,7 +34,6 @@ export function usePendingSteps({
   onRefused?: () => void
 } = {}) {
   const steps = shallowRef<CartStep[]>([])
-  const isSending = computed(() => steps.value.some(({ state }) => state === 'sending'))
 
   const stop = appEvents.on('cartStep', step => {
     if (!isOurs(step)) return
@@ -27,14 +46,5 @@ export function usePendingSteps({
   const num = computed(() => steps.value.reduce((sum, step) => sum + size(step), 0))
   const cents = computed(() => steps.value.reduce((sum, step) => sum + size(step) * toCents(step.price), 0))
 
-  const untilSent = () =>
-    new Promise<void>(resolve => {
-      if (!isSending.value) return resolve()
-      const unwatch = watch(isSending, () => {
-        unwatch()
-        resolve()
-      })
-    })
-
-  return { steps, num, cents, untilSent }
+  return { steps, num, cents }
 }

@@ -9,7 +9,7 @@ import { toStoreCartLines } from './lines'
 import { type CartTotals, countCart, countLines } from './rules'
 import type { StoreCartGroup, StoreCartProps } from './store-cart-props'
 import type { StoreCartLine } from './types'
-import { usePendingSteps } from './usePendingSteps'
+import { untilSent, usePendingSteps } from './usePendingSteps'
 
 /** The user's cart at one store, and with `multiple_cart` those at the other stores as well. */
 export function useStoreCart(props: StoreCartProps, onLoaded: (cartId?: number) => void) {
@@ -30,7 +30,7 @@ export function useStoreCart(props: StoreCartProps, onLoaded: (cartId?: number) 
   let taken = 0
 
   const checkedGroups = computed(() => multipleShoppingCartData.value.filter(({ checked }) => checked))
-  const { steps, num, cents, untilSent } = usePendingSteps({
+  const { steps, num, cents } = usePendingSteps({
     isOurs: ({ sid, tableId }) =>
       String(sid) === String(props.sid) && String(tableId || '') === String(props.tableId || ''),
     onRefused: updateShoppingCartData,

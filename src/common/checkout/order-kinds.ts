@@ -9,6 +9,7 @@ import {
 } from '@/api/order/create'
 import * as mall from '@/api/order/mall'
 import type { Id } from '@/api/wire'
+import { noteTableUse } from '@/common/cart/table-visit'
 import { centreUrl, TAKEOUT } from '@/common/order/centre/order-kinds'
 import { isPaid } from '@/common/order/order-texts'
 import type { Outgoing } from '@/utils/request'
@@ -61,7 +62,10 @@ export const STORE_ORDER: OrderKind<OrderSubmitRequest> = {
 export const TABLE_ORDER: OrderKind<TableOrderRequest> = {
   ...STORE_ORDER,
   isShared: true,
-  send: order => submitTangshiOrderApi(order).map(({ order_id }) => order_id),
+  send(order) {
+    noteTableUse(order.sid)
+    return submitTangshiOrderApi(order).map(({ order_id }) => order_id)
+  },
 }
 
 /** One order for the user, one for each store in the list of orders. */

@@ -7,6 +7,7 @@ import { showModal, showToast } from '@/utils/toast'
 import { setSubmitOrderChooseAddressId, setTokenToCache } from '@/utils/user-cache'
 import { orderInProgress } from './order-in-progress'
 import { useCheckout } from './useCheckout'
+import { useSeveralStores } from './useSeveralStores'
 import { CHECKOUT_PAGE, CHECKOUT_POPUP } from './variant'
 
 const { page, shown, ask } = vi.hoisted(() => ({ page: {}, shown: { hook: () => {} }, ask: vi.fn() }))
@@ -30,6 +31,8 @@ vi.mock('@/utils/toast')
 
 const PREVIEW = 'api/user.order.orderCreate/index'
 const SUBMIT = 'api/user.order.orderCreate/submit'
+const SEVERAL_PREVIEW = 'api/user.order.orderCreate/oneTouchIndex'
+const SEVERAL_SUBMIT = 'api/user.order.orderCreate/oneTouchSubmit'
 const ORDERS = 'api/user.order.order/list'
 const PACKS = 'api/user.mealRedpacket.meal_redpacket/mealRedpacket_build_virtual'
 const ADDRESSES = 'api/user.member.address/list'
@@ -74,6 +77,14 @@ async function open(variant = CHECKOUT_PAGE, query = {}) {
   const checkout = scope.run(() => useCheckout(variant))
   if (!checkout) throw new Error('no checkout')
   checkout.pageLoad({ sid: '7', ...query })
+  await settle()
+  return checkout
+}
+
+async function openSeveral() {
+  const checkout = scope.run(useSeveralStores)
+  if (!checkout) throw new Error('no checkout')
+  checkout.pageLoad({ sids: '7,8' })
   await settle()
   return checkout
 }
@@ -274,6 +285,27 @@ describe('the time of an order', () => {
     expect(bodies(SUBMIT)).toHaveLength(1)
   })
 
+  it.each([
+    ['one store', () => open(), PREVIEW, SUBMIT],
+    ['several stores', openSeveral, SEVERAL_PREVIEW, SEVERAL_SUBMIT],
+  ])(
+    'goes to %s with the chosen day, whatever day the price predicts',
+    async (_, openCheckout, price, sent) => {
+      const preview = previewOf()
+      const { times } = preview.order.deliveryTimes
+      Object.assign(times, { b: { ...times.a, days: '明天' } })
+      answers[price] = () => ({ ...preview, stores: [{ ...preview.store, id: 7 }] })
+      answers[sent] = () => ({ order_id: 77 })
+      const checkout = await openCheckout()
+      checkout.times.handleChooseTimeModalConfirmEvent({ value: '明天 12:00', date: '明天', timeIndex: 0 })
+      await settle()
+      checkout.submitOrder()
+      await settle()
+      expect(checkout.times.time.value.text).toBe('明天 12:00')
+      expect(bodies(sent)).toEqual([expect.objectContaining({ predict_day_cn: '明天', predict_index: 0 })])
+    },
+  )
+
   it('is asked again when the one that the user chose has passed', async () => {
     answers[PREVIEW] = () => timedPreview('12:00', ['12:00', '13:00'])
     const checkout = await open()
@@ -339,7 +371,7 @@ it.each([
     await settle()
     checkout.addresses.addEditAddressEvent()
     globalData.isAddAddress = true
-    answers[ADDRESSES] = () => ({ addresses: [address(1), address(2), address(3)] })
+    answers[ADDRESSES] = () => ({ addresses: [address(1), address(3), address(2)] })
     shown.hook()
     await settle()
     expect(bodies(PREVIEW).at(-1)).toMatchObject({ address_id: 3 })
@@ -478,4 +510,11 @@ it.each([
   answers[PREVIEW] = () => previewOf({}, store)
   await open()
   expect(bodies(PREVIEW).at(-1)).toMatchObject(asked)
+})
+
+it('says that the carts of several stores were emptied elsewhere', async () => {
+  answers[SEVERAL_PREVIEW] = () => ({ ...previewOf(), stores: [] })
+  await openSeveral()
+  const content = '购物车是空的，请先选择商品'
+  expect(showModal).toHaveBeenCalledExactlyOnceWith({ title: '提示', content }, page)
 })

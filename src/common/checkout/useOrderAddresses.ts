@@ -2,6 +2,7 @@ import { computed, type Ref, ref, shallowRef } from 'vue'
 import { getUserAddressListApi } from '@/api/address'
 import type { PreviewAddress } from '@/api/order/create'
 import { tellFailure } from '@/base/failure'
+import { addedAddress } from '@/common/address/added'
 import { type AddressOption, toAddressOption } from '@/components/address-select-modal/address-option'
 import { globalData } from '@/state'
 import {
@@ -51,14 +52,14 @@ export function useOrderAddresses() {
         if (run === newestList) isLoading.value = false
       })
     if (run !== newestList || !addresses) return false
-    const isFirst = !addressList.value.length
+    const known = addressList.value
     addressList.value = addresses.map(toAddressOption)
     if (wasAwaiting) awaiting = null
     const target = (wasAdded && wasAwaiting) || currentSelectAddressId
     const before = target.value
     const earlier =
-      isFirst && addressList.value.find(({ id }) => id === Number(getSubmitOrderChooseAddressId()))
-    if (wasAdded) target.value = addressList.value.at(-1)?.id ?? before
+      !known.length && addressList.value.find(({ id }) => id === Number(getSubmitOrderChooseAddressId()))
+    if (wasAdded) target.value = addedAddress(known, addressList.value)?.id ?? before
     else if (earlier) target.value = earlier.id
     if (wasAdded) globalData.isAddAddress = false
     return target.value !== before

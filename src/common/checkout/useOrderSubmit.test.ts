@@ -29,7 +29,7 @@ const send = vi.fn<(order: object) => Promise<number>>()
 const latest = vi.fn<() => Promise<PlacedOrder[]>>()
 
 function start() {
-  const submit = effectScope().run(() =>
+  const submit = effectScope(false).run(() =>
     useOrderSubmit({
       kind: {
         type: 'takeout',
@@ -115,3 +115,12 @@ it.each([
     expect(showToast).not.toHaveBeenCalled()
   },
 )
+
+it('gives the page below a closed checkout its own address back', async () => {
+  const scope = effectScope()
+  const submit = scope.run(start)
+  await submit?._submitOrder()
+  expect(replaceAddress).toHaveBeenLastCalledWith(page, ORDER)
+  scope.stop()
+  expect(replaceAddress).toHaveBeenLastCalledWith(page, page.url)
+})

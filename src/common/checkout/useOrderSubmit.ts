@@ -50,8 +50,12 @@ export function useOrderSubmit<Order>({
   /** The user is on a page that follows the payment. */
   let isPaidAway = false
   let isClosed = false
+  /** The address of the page before it led to the order */
+  let ownAddress = ''
   onScopeDispose(() => {
     isClosed = true
+    // A checkout in a sheet leaves the page below as it was.
+    if (ownAddress && !page.isGone) replaceAddress(page, ownAddress)
   })
 
   const creation = useOrderCreation(kind, sids)
@@ -93,6 +97,7 @@ export function useOrderSubmit<Order>({
   /** The cart is empty now: loaded anew, the page opens the order. */
   function leadReloadToOrder() {
     forgetEntries(page.url)
+    ownAddress = page.url
     replaceAddress(page, kind.detailUrl(orderId.value))
   }
 

@@ -64,7 +64,7 @@ export function useOrderTimes(
     }
   }
 
-  /** The server names the time that it has priced; the user's own may stand elsewhere in its list by now. */
+  /** A time that the server predicts never takes the place of the user's own, which may have moved in its list. */
   function settle(answer: OrderPreview) {
     time.value = predictedTime(answer, entry.value)
     if (!chosen) return
@@ -75,8 +75,7 @@ export function useOrderTimes(
       chosen = null
       predictIndex.value = 0
       showToast({ title: '所选时间已过，请重新选择' })
-    } else if (timeIndex !== predictIndex.value || startsGroupMeal(entry.value))
-      take({ value, date, timeIndex })
+    } else take({ value, date, timeIndex })
   }
 
   return {
@@ -93,7 +92,7 @@ export function useOrderTimes(
     time_title,
     room_service_time_text,
     /** What the user counts on: the picked time, or else the day. A predicted time moves by itself. */
-    agreedTime: () => chosen?.value ?? time.value.day,
+    agreedTime: () => (chosen ? time.value.text : time.value.day),
     handleChooseTimeModalConfirmEvent,
     getCutOffMode,
     settle,

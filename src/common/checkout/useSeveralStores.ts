@@ -7,7 +7,7 @@ import {
 } from '@/api/order/create'
 import type { Id } from '@/api/wire'
 import { fromCents } from '@/common/money'
-import { emptyAnswer } from '@/utils/request'
+import { ApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { payable } from './amount'
 import { type CheckoutQuery, readEntry } from './entry'
@@ -46,7 +46,7 @@ function asOneOrder({ stores, ...answer }: OneTouchPreview): OrderPreview | null
 /** Carts that were emptied elsewhere leave nothing to order. */
 async function priceStores(request: Parameters<typeof getOneTouchOrderPreInfoApi>[0]) {
   const answer = await getOneTouchOrderPreInfoApi(request)
-  if (!answer.stores.length) throw emptyAnswer()
+  if (!answer.stores.length) throw new ApiError({ code: 0, msg: '购物车是空的，请先选择商品' })
   return answer
 }
 

@@ -101,7 +101,8 @@ export function useErrandOrder(form: ErrandForm, { choices, fields, obstacle, qu
   }
 
   async function submit() {
-    if (payment.pending.value || quote?.pending.value) return
+    if (payment.pending.value) return
+    if (quote?.pending.value) return void showToast({ title: '正在获取配送费用，请稍候' })
     if (form.hasTime.value && !form.slot.value) return void showToast({ title: '暂无可选时间' })
     if (!form.settleTip()) return
     const { toast = uploadObstacle(form.pictures.value), dialog } = obstacle() ?? {}

@@ -1,9 +1,10 @@
 import { computed, shallowRef } from 'vue'
 import { checkErranderAddressApi, type PickupStation } from '@/api/errander'
+import { aside } from '@/base/aside'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useAddressChoice } from '@/common/address/useAddressChoice'
 import type { AddressOption } from '@/components/address-select-modal/address-option'
-import { isLoginExpired, toApiError } from '@/utils/request'
+import { type ApiError, isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 
 const isSamePlace = (one: AddressOption, other: AddressOption) =>
@@ -19,17 +20,25 @@ export function useErrandPoint(needsCheck = () => true) {
     station.value = undefined
   }
 
+  function refuse(error: ApiError) {
+    console.warn('[errander-index]地址不在服务范围', error)
+    showToast({ title: '所选地址不在服务范围' })
+  }
+
   const { run: check } = useGuardedAction(
     async (address: AddressOption) => {
-      try {
-        await checkErranderAddressApi({ id: address.id })
-      } catch (error) {
-        // Only the server knows what lies outside: a broken connection says nothing about the address.
-        if (!toApiError(error).answered || isLoginExpired(error)) throw error
-        console.warn('[errander-index]地址不在服务范围', error)
-        return void showToast({ title: '所选地址不在服务范围' })
-      }
+      const refusal = checkErranderAddressApi({ id: address.id }).then(() => undefined, toApiError)
+      const error = await aside(refusal, undefined, '[errander-index]检查地址范围失败')
+      // Only the server knows what lies outside: a broken connection says nothing about the address.
+      if (error && (!error.answered || isLoginExpired(error))) throw error
+      if (error) return refuse(error)
       set(address)
+      // A late answer still counts while the address is the chosen one.
+      refusal.then(late => {
+        if (!late?.answered || isLoginExpired(late) || saved.value !== address) return
+        saved.value = undefined
+        refuse(late)
+      })
     },
     { log: '[errander-index]检查地址范围失败', loading: '' },
   )

@@ -17,8 +17,8 @@ export function toMealOffer({
     packets,
     /** What a month brings */
     worth: timesMoney(packets[0]?.discount, packets.length),
-    price: data.params.new_person_price,
-    regularPrice: data.params.price,
+    price: data.params?.new_person_price,
+    regularPrice: data.params?.price,
     addOns: dosages,
     canBuy: can_buy_meal_redpacket,
     stores: (exchanges?.stores ?? []).map(store => toRedpacketStoreSummary(store)),

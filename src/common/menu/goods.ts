@@ -32,6 +32,10 @@ export const toGoodsItem = (row: GoodsRow): GoodsItem => ({
   storeCode: row.storeCode || '',
 })
 
+/** Nothing is to be had of it. A child may have no goods where its category has. */
+export const isEmptyCategory = ({ goods, missing, child_id }: MenuCategory) =>
+  !goods.length && !missing && !child_id
+
 /** Without a count nobody knows how much is missing, only that something may be. */
 export const toMenuCategory = (row: CategoryRow): MenuCategory => ({
   ...row,

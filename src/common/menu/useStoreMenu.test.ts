@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { GoodsRow, StoreMenu } from '@/api/store'
 import request from '@/utils/request'
+import { isEmptyCategory } from './goods'
 import { useStoreMenu } from './useStoreMenu'
 
 vi.mock('@/utils/request', () => ({ default: { get: vi.fn(), post: vi.fn() } }))
@@ -203,4 +204,25 @@ it('keeps the goods of the whole menu in mind while one part of a category shows
   expect([menu.categoriesNow.value[0], menu.wholeMenuNow.value[0]].map(row => row?.goods.length)).toEqual([
     1, 8,
   ])
+})
+
+it('reaches the categories before the one with which the server begins', async () => {
+  get.mockImplementation(async (_, params = {}) => {
+    const { cid } = { cid: '', ...params }
+    const { result } = answer({ ...params, cid: cid || 5 })
+    return { template_page: 1, result: { goods: [], ...result, category, cindex: 4 } }
+  })
+  const menu = open()
+  await menu.restart()
+  expect([menu.preferredId.value, menu.categoriesNow.value[0]?.missing]).toEqual([5, 8])
+  await menu.loadCategory(1)
+  expect(menu.categoriesNow.value[0]?.goods).toHaveLength(8)
+})
+
+it('leaves a category open of which the chosen part is empty', async () => {
+  const menu = open()
+  await menu.restart()
+  get.mockResolvedValueOnce({ template_page: 1, result: { goods: [], category } })
+  await menu.loadChild(1, 5)
+  expect(menu.categoriesNow.value.slice(0, 1).map(isEmptyCategory)).toEqual([false])
 })

@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { type GoodsQuery, getStoreGoodsListApi, type StoreMenu } from '@/api/store'
-import type { Id } from '@/api/wire'
+import { type Id, isSameId } from '@/api/wire'
 import { addGoods, isOnMenu, type MenuCategory, toGoodsItem, toMenuCategory, toWholeCategory } from './goods'
 
 type StoreQuery = Pick<
@@ -104,7 +104,7 @@ export function useStoreMenu(
   function withFoundGoods(list: MenuCategory[]) {
     const { chrid } = store()
     if (!chrid || (layout.value !== 1 && !whole)) return list
-    const found = list.flatMap(({ goods }) => goods).find(({ id }) => String(id) === String(chrid))
+    const found = list.flatMap(({ goods }) => goods).find(({ id }) => isSameId(id, chrid))
     if (!found) return list
     return [{ id: FOUND_ID, title: '刚刚搜索', is_mandatory: 0, goods: [found], missing: 0 }, ...list]
   }
@@ -174,18 +174,23 @@ export function useStoreMenu(
   function take(run: Run, { template_page, result, cate_has_goods = [] }: StoreMenu) {
     const page = template_page !== undefined && template_page >= 0 ? template_page : result?.template_page
     if (page !== undefined) answeredLayout.value = page + 1
-    if (!loaded.value) {
+    const isFirst = !loaded.value
+    if (isFirst) {
       categories.value = cate_has_goods.length
         ? cate_has_goods.map(toWholeCategory)
         : (result?.category ?? []).map(toMenuCategory)
       if (!isFilteredByServer.value) wholeMenu.value = categories.value
       if (result?.cindex) preferredId.value = categories.value[result.cindex]?.id
-      if (!isSliding(run.layout) && !isFilteredByServer.value) run.place = result?.cindex ?? 0
       now.value = new Date()
       loaded.value = true
     }
     const askedFor = run.cid || categories.value[result?.cindex ?? run.place]?.id
     const rows = (result?.goods ?? []).map(row => toGoodsItem({ ...row, cid: row.cid || askedFor }))
+    // A menu may begin in its middle: what stands before is still to come.
+    if (isFirst && !whole && !isFilteredByServer.value) {
+      const begun = categories.value.findIndex(({ id }) => rows.some(({ cid }) => cid === id))
+      run.place = isSliding(run.layout) ? Math.max(0, begun) : (result?.cindex ?? 0)
+    }
     const reached = categories.value.findIndex(({ id }) => id === rows.at(-1)?.cid)
     const place = Math.max(run.place, reached)
     // A short page is the last one.

@@ -40,7 +40,8 @@ function parcelsOf({ pickup_code_arr }: Pick<ErrandOrder, 'pickup_code_arr'>) {
   if (!pickup_code_arr) return undefined
   try {
     const parcels: { note?: string; tips?: Amount }[] = JSON.parse(pickup_code_arr)
-    return parcels
+    // Errands of one thing have an empty list.
+    return parcels.length ? parcels : undefined
   } catch (error) {
     console.error('[order-detail]包裹信息无效', error)
     return undefined

@@ -75,6 +75,7 @@ it.each([
 
 it('names several parcels by their notes', async () => {
   expect(parcelNotes(await errand(DONE))).toBe('5-1-2207 + 9-4-1180')
+  expect(parcelNotes({ pickup_code_arr: '[]' })).toBeUndefined()
 })
 
 it('follows goods by post from the parcel to the review and the return', async () => {

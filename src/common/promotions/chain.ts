@@ -8,9 +8,11 @@ export function readChainId({ jielong_id = '', scene = '' }: { jielong_id?: stri
 
 type Times = Pick<JielongActivity, 'timestamp' | 'start_time' | 'end_time'>
 
-/** To the start while that lies ahead, then to the end; 0 afterwards. */
-export function secondsLeft({ timestamp, start_time, end_time }: Times) {
+/** To the start while that lies ahead, then to the end; 0 afterwards. Undefined where the times don't tell. */
+export function secondsLeft({ timestamp, start_time = 0, end_time }: Times) {
+  if (timestamp === undefined) return undefined
   if (start_time > timestamp) return start_time - timestamp
+  if (end_time === undefined) return undefined
   return start_time < timestamp ? Math.max(0, end_time - timestamp) : 0
 }
 

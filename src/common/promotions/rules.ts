@@ -29,8 +29,8 @@ export function groupSaving(goods: SpellriceOrder['goods'], tier: CashbackTier) 
 
 export const GROUP_MEAL_STATES: Record<number, string> = { 0: '拼饭中', 1: '拼饭成功', 2: '拼饭失败' }
 
-export const mealDistance = (metres: number) =>
-  metres > 1000 ? `${(metres / 1000).toFixed(2)}km` : `${metres}m`
+export const mealDistance = (metres?: number) =>
+  metres === undefined ? '--' : metres > 1000 ? `${(metres / 1000).toFixed(2)}km` : `${metres}m`
 
 /** The cinema city whose name is part of the located one; of several the last. */
 export const cinemaCityOf = (cities: readonly CityRecord[], located = ''): Id =>

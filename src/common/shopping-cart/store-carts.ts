@@ -24,7 +24,7 @@ export interface StoreGroup {
   storeLogo: string
   isOpen: boolean
   boxPrice: Amount
-  finalFee: Amount
+  finalFee?: Amount
   data: CartGoods[]
 }
 
@@ -54,8 +54,10 @@ export const toStoreGroup = ({ cart, ...store }: CartOfStore): StoreGroup => ({
 const savingOf = ({ price, discount_price, num }: CartGoods) =>
   toCents(discount_price) < toCents(price) ? timesMoney(sumMoney(price, -discount_price), num) : 0
 
-/** What the chosen carts cost together, and what their special prices save on all units. */
+/** What the chosen carts cost together, if all are priced, and what their special prices save on all units. */
 export const totalsOf = (chosen: StoreGroup[]) => ({
-  totalPrice: twoDecimals(sumMoney(...chosen.map(({ finalFee }) => finalFee))),
+  totalPrice: chosen.every(({ finalFee }) => finalFee !== undefined)
+    ? twoDecimals(sumMoney(...chosen.map(({ finalFee }) => finalFee)))
+    : undefined,
   preferential: twoDecimals(sumMoney(...chosen.flatMap(({ data }) => data.map(savingOf)))),
 })

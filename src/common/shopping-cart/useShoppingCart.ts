@@ -5,7 +5,7 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { useLoadOnShow } from '@/base/useLoadOnShow'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePagedList } from '@/base/usePagedList'
-import { usePendingSteps } from '@/common/cart/usePendingSteps'
+import { untilSent } from '@/common/cart/usePendingSteps'
 import { isLoginExpired } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
@@ -14,7 +14,6 @@ import { type StoreGroup, toStoreGroup, totalsOf } from './store-carts'
 /** The user's carts at all stores: to change, to order from one, or to settle several together. */
 export function useShoppingCart() {
   const own = useOwnPage()
-  const { untilSent } = usePendingSteps()
   const isShowOneTouch = ref(false)
   const lastOrderInfo = shallowRef<UnpaidOrder | null>(null)
   const checkedIds = ref<number[]>([])
@@ -56,6 +55,7 @@ export function useShoppingCart() {
 
   const { run: clearStore } = useGuardedAction(
     async (sid: number) => {
+      await untilSent()
       await clearStoreShoppingCartApi({ sid })
       showToast({ title: '删除商品成功' })
       refresh()

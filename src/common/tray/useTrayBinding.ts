@@ -108,13 +108,16 @@ export function useTrayBinding({
     }
   }
 
-  async function sendPlate(plate: string) {
+  /** False when it was refused, and the user has heard the way out. */
+  async function sendPlate(plate: string, payScore = payScoreOrder) {
     try {
-      await bindNow(plate, payScoreOrder)
+      await bindNow(plate, payScore)
     } catch (error) {
-      return tellRefusal(error, plate)
+      await tellRefusal(error, plate)
+      return false
     }
     await finish(plate)
+    return true
   }
 
   async function finish(plate: string) {
@@ -178,6 +181,8 @@ export function useTrayBinding({
     { log },
   )
   const { run: bindAgreed } = useGuardedAction(prepareAndSend, { log })
+  /** The plate that an earlier meal stood in the way of, once that is paid: true when it is bound. */
+  const { run: bindAfterPayment } = useGuardedAction((plate: string) => sendPlate(plate, ''), { log })
   /** The plate that a page's address names: only back from the recharge does it need no further question. */
   const bindHanded = (plate: string) => (takeAgreement(plate) ? bindAgreed(plate) : bind(plate))
 
@@ -195,5 +200,5 @@ export function useTrayBinding({
     else showToast({ title: '扫码失败' })
   }
 
-  return { bind, bindNow, bindHanded, scan, pending, recharge, forgetRefused, lowBalance }
+  return { bind, bindAfterPayment, bindHanded, scan, pending, recharge, forgetRefused, lowBalance }
 }

@@ -15,8 +15,8 @@ export function amountProblem(text: string) {
 }
 
 /** "赠送8元" */
-export const giftText = ({ back, type }: { back: Amount; type: string }) =>
-  `赠送${back}${type === 'credit1' ? '积分' : '元'}`
+export const giftText = ({ back, type }: { back?: Amount; type: string }) =>
+  back === undefined ? '' : `赠送${back}${type === 'credit1' ? '积分' : '元'}`
 
 /** The number in the address that a member card's code holds; empty when there is none. */
 export function scannedCardNumber(code: string) {

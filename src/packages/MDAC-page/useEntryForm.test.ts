@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { effectScope } from 'vue'
+import { effectScope, nextTick } from 'vue'
 import { pickFile } from '@/components/image-upload-drag/picked-files'
 import { httpRequest } from '@/platform/http'
 import { removeStorageSync } from '@/platform/storage'
@@ -27,7 +27,7 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers())
 
 async function openForm() {
-  const lists = await loadEntryLists()
+  const { lists } = await loadEntryLists()
   const form = effectScope().run(() => useEntryForm(lists))
   if (!form) throw new Error('no form')
   return form
@@ -73,6 +73,23 @@ it('keeps an accepted application for its user alone, without the days that have
 
   setUserInfoToCache({ uid: 2 })
   expect((await openForm()).answers.en_name).toBe('')
+})
+
+it('opens without a list that is refused, and takes it when it comes', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  vi.mocked(httpRequest).mockImplementation(async request =>
+    request.url.endsWith('api/user.national.index')
+      ? { status: 200, body: { code: 0, msg: '系统繁忙', data: null } }
+      : platform.answer(request),
+  )
+  const { lists, load } = await loadEntryLists()
+  const form = effectScope().run(() => useEntryForm(lists))
+  expect([lists.nations.length, lists.stays.length > 0, form?.answers.national_id]).toEqual([0, true, ''])
+
+  vi.mocked(httpRequest).mockImplementation(platform.answer)
+  await load.countries()
+  await nextTick()
+  expect(lists.nations.find(({ id }) => id === form?.answers.national_id)?.name).toBe('中国')
 })
 
 it('drops what was read from a picture that is gone', async () => {

@@ -51,18 +51,23 @@ export function useEntryForm(lists: EntryLists) {
 
   const idOf = (rows: { id: string | number; name: string }[], name: string) =>
     rows.find(row => row.name === name)?.id ?? ''
-  const answers = reactive<EntryAnswers>({
-    ...noAnswers(),
-    national_id: idOf(lists.nations, '中国'),
-    set_out_city: idOf(lists.nations, '中国'),
-    setout_city_id: idOf(lists.codes, '（86）中国'),
-  })
+  const answers = reactive<EntryAnswers>(noAnswers())
   if (last) {
     const { pass_port_url, uid: owner, ...fields } = last
     Object.assign(answers, fields, { gender: last.gender === 1 ? '男' : '女' })
     for (const day of ['start_time', 'end_time'] as const)
       if (isPast(answers[day], new Date())) answers[day] = ''
   }
+  // Most users are from China; what was chosen stays when a list comes late.
+  watch(
+    () => [idOf(lists.nations, '中国'), idOf(lists.codes, '（86）中国')] as const,
+    ([country, code]) => {
+      answers.national_id ||= country
+      answers.set_out_city ||= country
+      answers.setout_city_id ||= code
+    },
+    { immediate: true },
+  )
   const confirmEmail = ref(last?.email ?? '')
   const pictures = ref<PickedFile[]>(
     last?.pass_port_url ? [heldFile(pictureAddress(last.pass_port_url), last.pass_port_url)] : [],

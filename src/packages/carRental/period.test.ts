@@ -8,6 +8,7 @@ import {
   pickupSlots,
   returnSlots,
   timeSlots,
+  upcoming,
   withDays,
   withOfferedTimes,
   withPickupTime,
@@ -31,6 +32,19 @@ it.each([
   ['22:30', '2026-08-02 08:00', '2026-08-03 08:00'],
 ])('at %s proposes a day from %s', (now, pick, back) => {
   expect(defaultPeriod(bounds, at(now))).toEqual({ pick, back })
+})
+
+it('proposes nothing before today', () => {
+  expect(defaultPeriod({ ...bounds, minDate: '2026-07-01' }, at('10:15')).pick).toBe('2026-08-01 11:00')
+})
+
+it.each([
+  ['to come', '2026-08-01 11:00', '2026-08-03 09:00', '2026-08-01 11:00', '2026-08-03 09:00'],
+  ['from this morning', '2026-08-01 09:00', '2026-08-02 10:00', '2026-08-02 09:00', '2026-08-03 10:00'],
+  ['from last month', '2026-07-10 12:00', '2026-07-12 12:00', '2026-08-01 12:00', '2026-08-03 12:00'],
+])('proposes a period %s for when it can be had', (_, pickTime, returnTime, nextPick, nextReturn) => {
+  const next = { pickTime: nextPick, returnTime: nextReturn }
+  expect(upcoming({ pickTime, returnTime }, at('10:15'))).toEqual(next)
 })
 
 it('proposes midnight where cars are handed out around the clock, never 24:00', () => {

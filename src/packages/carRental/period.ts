@@ -43,7 +43,6 @@ const STORED_PERIOD = 'selectedDateTime'
 const isTime = (value: unknown): value is string => isText(value) && /^\d\d:\d\d$/.test(value)
 const isMoment = recordOf<RentalMoment>({ date: isDay, time: isTime })
 const isPeriod = recordOf<RentalPeriod>({ start: isMoment, end: isMoment })
-export const storedPeriod = () => getStorageSync(STORED_PERIOD, isPeriod) ?? undefined
 export const storePeriod = (period: RentalPeriod) => setStorageSync(STORED_PERIOD, period)
 
 const pad = (value: number) => String(value).padStart(2, '0')
@@ -155,9 +154,27 @@ export const periodBetween = (start: string, end: string): RentalPeriod =>
     returnTime: end.slice(11, 16),
   })
 
+export const hasPassed = (moment: string, now: Date) => toDate(moment) < now
+
+/** A period that has begun meanwhile is proposed for the next day on which it hasn't. */
+export function upcoming<T extends { pickTime: string; returnTime: string }>(period: T, now: Date): T {
+  if (!hasPassed(period.pickTime, now)) return period
+  const days = Math.ceil((now.getTime() - toDate(period.pickTime).getTime()) / DAY)
+  const later = (moment: string) => `${dayText(daysLater(toDate(moment), days))} ${moment.slice(11)}`
+  return { ...period, pickTime: later(period.pickTime), returnTime: later(period.returnTime) }
+}
+
+export function storedPeriod(now = new Date()): RentalPeriod | undefined {
+  const stored = getStorageSync(STORED_PERIOD, isPeriod)
+  if (!stored) return undefined
+  const [pickTime, returnTime] = [stored.start, stored.end].map(({ date, time }) => `${date} ${time}`)
+  const next = upcoming({ pickTime, returnTime }, now)
+  return periodBetween(next.pickTime, next.returnTime)
+}
+
 /** One day from the next full hour in which cars are handed out. */
 export function defaultPeriod({ minDate, minTime, maxTime }: RentalBounds, now: Date) {
-  const first = minDate ? toDate(minDate) : now
+  const first = minDate > dayText(now) ? toDate(minDate) : now
   const hour = now.getHours() + 1
   const isLate = hour >= (maxTime ? hourOf(maxTime) : 24)
   const from = daysLater(first, isLate ? 1 : 0)

@@ -43,9 +43,10 @@ it.each([
   ['nowhere to deliver to', { pickPlace: undefined }, '请选择取车地点'],
   ['nowhere to return to', { isReturnElsewhere: true, returnPlace: undefined }, '请选择还车地点'],
   ['no period', { pickTime: '' }, '请选择完整的租车时间'],
+  ['a period that has begun', { pickTime: '2026-07-31 10:00' }, '取车时间不能早于当前时间'],
   ['collected at the store', { pickPlace: undefined, isToDoor: false }, ''],
 ])('searches with %s: %o', (_, change, fault) => {
-  expect(searchFault({ ...form, ...change })).toBe(fault)
+  expect(searchFault({ ...form, ...change }, new Date('2026-08-01T08:00:00'))).toBe(fault)
 })
 
 it.each([

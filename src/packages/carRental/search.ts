@@ -1,6 +1,6 @@
 import type { RentalPlace, RentalSearch } from '@/api/car-rental'
 import type { AddressOption } from '@/components/address-select-modal/address-option'
-import { calendarDaysText } from './period'
+import { calendarDaysText, hasPassed } from './period'
 
 /** What the user fills in to find a car. Moments are "YYYY-MM-DD HH:MM", empty while there is none. */
 export interface RentalForm {
@@ -18,11 +18,12 @@ export interface RentalForm {
 export const placeText = (place?: Pick<AddressOption, 'address' | 'number'>) =>
   place ? place.address + place.number : ''
 
-/** What is missing for a search; empty when nothing is. */
-export function searchFault(form: RentalForm): string {
+/** What keeps a search from being made; empty when nothing does. */
+export function searchFault(form: RentalForm, now = new Date()): string {
   if (form.isToDoor && !form.pickPlace?.id) return '请选择取车地点'
   if (form.isToDoor && form.isReturnElsewhere && !form.returnPlace?.id) return '请选择还车地点'
-  return form.pickTime && form.returnTime ? '' : '请选择完整的租车时间'
+  if (!form.pickTime || !form.returnTime) return '请选择完整的租车时间'
+  return hasPassed(form.pickTime, now) ? '取车时间不能早于当前时间' : ''
 }
 
 /** Where the car is delivered to is told only with door delivery; else the place just says what is near. */

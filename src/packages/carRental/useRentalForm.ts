@@ -1,9 +1,17 @@
-import { reactive } from 'vue'
+import { reactive, ref } from 'vue'
 import { getDictApi, type RentalSearch } from '@/api/car-rental'
+import { aside } from '@/base/aside'
 import { usePageData } from '@/base/usePageData'
 import { onShow } from '@/platform/page-hooks'
 import { navPage, pageUrl } from '@/utils/route'
-import { defaultPeriod, periodBetween, type RentalBounds, storedPeriod, storePeriod } from './period'
+import {
+  defaultPeriod,
+  periodBetween,
+  type RentalBounds,
+  storedPeriod,
+  storePeriod,
+  upcoming,
+} from './period'
 import { type RentalForm, toForm } from './search'
 
 /** What is searched for, on the search form and on the sheet that changes it. `SearchFields` draws it. */
@@ -11,9 +19,22 @@ export function useRentalForm(search: Partial<RentalSearch> = {}) {
   const form = reactive<RentalForm>(toForm(search))
   let bounds: RentalBounds = { minDate: '', maxDate: '', minTime: '', maxTime: '' }
 
+  /** Without the dictionary the form begins with a period of its own, which gives way to the dictionary's. */
+  const isReady = ref(false)
+  let proposed = ''
+  function begin() {
+    isReady.value = true
+    if (form.pickTime !== proposed) return
+    const { pick, back } = defaultPeriod(bounds, new Date())
+    Object.assign(form, { pickTime: pick, returnTime: back })
+    proposed = pick
+  }
+
   const dict = usePageData(
     async () => {
-      const { city_list = [], label_list = [], choose_time } = await getDictApi()
+      const answer = getDictApi()
+      aside(answer, undefined, '[car-rental]获取租车信息失败').then(begin)
+      const { city_list = [], label_list = [], choose_time } = await answer
       const { date, time } = choose_time ?? {}
       bounds = {
         minDate: date?.start ?? '',
@@ -23,20 +44,24 @@ export function useRentalForm(search: Partial<RentalSearch> = {}) {
       }
       form.pickCity ||= city_list[0] ?? ''
       form.returnCity ||= city_list[0] ?? ''
-      if (!form.pickTime) {
-        const { pick, back } = defaultPeriod(bounds, new Date())
-        Object.assign(form, { pickTime: pick, returnTime: back })
-      }
+      begin()
       return { cities: city_list, labels: label_list }
     },
     { log: '[car-rental]获取租车信息失败', onlyOnce: true },
   )
 
+  /** For a field that can't be filled in without it */
+  async function askDict() {
+    await dict.load()
+    if (dict.error.value) throw dict.error.value
+  }
+
   onShow(() => {
     const period = storedPeriod()
-    if (!period) return
-    form.pickTime = `${period.start.date} ${period.start.time}`
-    form.returnTime = `${period.end.date} ${period.end.time}`
+    if (period) {
+      form.pickTime = `${period.start.date} ${period.start.time}`
+      form.returnTime = `${period.end.date} ${period.end.time}`
+    } else Object.assign(form, upcoming(form, new Date()))
   })
 
   function choosePeriod() {
@@ -58,7 +83,7 @@ export function useRentalForm(search: Partial<RentalSearch> = {}) {
     if (storedPeriod()) storePeriod(periodBetween(searched.pick_time, searched.return_time))
   }
 
-  return { form, dict, choosePeriod, restore }
+  return { form, dict, isReady, askDict, choosePeriod, restore }
 }
 
 export type RentalFormState = ReturnType<typeof useRentalForm>

@@ -28,7 +28,7 @@ export function useVehicles(search: Ref<RentalSearch>) {
 
   /** Every car names its group: without the list of groups they are those of the cars so far. */
   const shownGroups = computed<VehicleGroup[]>(() => {
-    if (groups.data.value) return groups.data.value
+    if (groups.data.value?.length) return groups.data.value
     const names = new Map(
       vehicles.items.value.map(car => [car.group_id, car.product_attrs?.group_name ?? ''] as const),
     )
@@ -42,6 +42,7 @@ export function useVehicles(search: Ref<RentalSearch>) {
 
   function chooseGroup(id: Id) {
     group_id = id
+    if (!groups.data.value) groups.load()
     vehicles.restart()
   }
 

@@ -56,7 +56,7 @@ export const keepCinema = (cinema: ShowContext) => setStorageSync(SHOW, cinema)
 const twoDigits = (value: number) => String(value).padStart(2, '0')
 export const endTime = (show: ShowRecord) => {
   const end = showEnd(show)
-  return `${twoDigits(end.getHours())}:${twoDigits(end.getMinutes())}`
+  return end && `${twoDigits(end.getHours())}:${twoDigits(end.getMinutes())}`
 }
 
 export const keepShow = (show: ShowRecord) =>
@@ -64,7 +64,7 @@ export const keepShow = (show: ShowRecord) =>
     ...showContext(),
     movieName: show.filmName,
     hallName: show.hallName,
-    time: `${show.showTime.slice(10, 16)}-${endTime(show)}`,
+    time: [show.showTime.slice(10, 16), endTime(show)].filter(Boolean).join('-'),
     data: show.showDate,
     showVersionType: show.showVersionType,
     pic: show.pic,

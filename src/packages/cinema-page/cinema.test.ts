@@ -18,6 +18,12 @@ it.each([
   expect(priceText(markedUp(price, undefined, mode))).toBe('-')
 })
 
+it('knows no price without its markup', () => {
+  const increase = { ...INCREASE, slow_put_ticket_increase: undefined }
+  expect(markedUp(90, increase, 0)).toBeUndefined()
+  expect(markedUp(90, increase, 1)).toBe(108)
+})
+
 it('takes the first of the cheapest rows that have a price', () => {
   const rows = [null, 30, 25, 25].map((fastPrice, price) => ({ fastPrice, price }))
   expect(cheapestRow(rows)).toEqual({ fastPrice: 25, price: 2 })
@@ -33,7 +39,7 @@ it('orders films by their number, others behind them, and ends a show after midn
     ['x9', 1],
   ])
   const end = showEnd({ showTime: '2026-03-04 23:10:00', duration: 104 })
-  expect([end.getDate(), end.getHours(), end.getMinutes()]).toEqual([5, 0, 54])
+  expect([end?.getDate(), end?.getHours(), end?.getMinutes()]).toEqual([5, 0, 54])
 })
 
 /** "N" a free seat, "S" a sold one, "<>" a pair, "<S" a pair whose right seat is sold, "." the floor */
@@ -70,6 +76,12 @@ it('draws rows by their number with the floor between the seats, and areas by wh
   expect(hall.rows.map(row => row.map(seat => seat?.columnNo ?? '.').join(''))).toEqual(['1.....', '12..56'])
   expect(hall.areas.map(({ value }) => value)).toEqual([40, 45.5, 45])
   expect(hall.rows[0]?.[0]).toMatchObject({ money: 40, rank: 1 })
+})
+
+it('leaves out a seat without its column, and no other', () => {
+  const seat = (columnNo?: number) => ({ rowNo: '1', columnNo }) as SeatRecord
+  const { rows } = readHall({ movieFilmSeatData: [seat(1), seat(), seat(3)], restrictions: 4 })
+  expect(rows.map(row => row.map(cell => cell?.columnNo))).toEqual([[1, undefined, 3]])
 })
 
 it('takes the price of the last seat that has one where the areas have none', () => {

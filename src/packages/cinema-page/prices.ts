@@ -7,11 +7,11 @@ export type IssueMode = 0 | 1
 
 /** What the user pays for a price of the supplier; undefined until both are known. */
 export function markedUp(price?: number | null, increase?: PriceIncrease, mode: IssueMode = 0) {
-  if (typeof price !== 'number' || !increase) return undefined
-  const rate = mode ? increase.fast_put_ticket_increase : increase.slow_put_ticket_increase
+  const rate = mode ? increase?.fast_put_ticket_increase : increase?.slow_put_ticket_increase
+  if (typeof price !== 'number' || rate === undefined) return undefined
   return timesMoney(price, 1 + rate)
 }
 
 /** "RM14.58", and "-" for what is not known. */
 export const priceText = (amount?: number) =>
-  amount === undefined || Number.isNaN(amount) ? '-' : `${state.currencyUnit}${twoDecimals(amount)}`
+  amount === undefined ? '-' : `${state.currencyUnit}${twoDecimals(amount)}`

@@ -6,8 +6,11 @@ const MINUTE = 60_000
 /** The film that a cinema's page is opened with when none was chosen: it shows its first. */
 export const ANY_FILM = '888'
 
-export const showEnd = ({ showTime, duration }: Pick<ShowRecord, 'showTime' | 'duration'>) =>
-  new Date(toDate(showTime).getTime() + duration * MINUTE)
+/** Undefined without its beginning or its length */
+export function showEnd({ showTime, duration }: Pick<ShowRecord, 'showTime' | 'duration'>) {
+  if (!showTime || !duration) return undefined
+  return new Date(toDate(showTime).getTime() + duration * MINUTE)
+}
 
 /** A cinema's shows by film, from the lowest film id. */
 export function showsByFilm(shows: readonly ShowRecord[]): ShowRecord[][] {

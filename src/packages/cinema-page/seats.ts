@@ -30,13 +30,18 @@ function readAreas({ movieFilmSeatPrices: prices, movieFilmSeatData: seats }: Se
   return areas.toSorted((a, b) => Math.trunc(a.value) - Math.trunc(b.value))
 }
 
+/** One that the hall's plan can't place is not on offer. */
+const hasPlace = (seat: SeatRecord): seat is SeatRecord & { columnNo: number } =>
+  Boolean(seat.rowNo && seat.columnNo)
+
 /** `own`: the ids of the seats that an unpaid order of the user's holds */
 export function readHall(map: SeatMap, own: readonly string[] = []): Hall {
   const areas = readAreas(map)
   const isOneArea = areas[0]?.key === ONE_AREA
-  const columns = Math.max(0, ...map.movieFilmSeatData.map(({ columnNo }) => columnNo))
+  const placed = map.movieFilmSeatData.filter(hasPlace)
+  const columns = Math.max(0, ...placed.map(({ columnNo }) => columnNo))
   const rows: Record<string, Hall['rows'][number]> = {}
-  for (const seat of map.movieFilmSeatData) {
+  for (const seat of placed) {
     const place = isOneArea ? 0 : areas.findIndex(({ key }) => key === seat.sectionId)
     rows[seat.rowNo] ??= new Array<undefined>(columns).fill(undefined)
     const row = rows[seat.rowNo]

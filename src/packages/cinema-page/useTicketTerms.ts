@@ -45,7 +45,7 @@ export function useTicketTerms(seats?: SeatChoice) {
       movie_title: show.movieName ?? '',
       movie_image: show.pic ?? '',
       cinema_title: show.cinemaName,
-      movieShowTime: `${show.data}${show.time}`,
+      movieShowTime: `${show.data ?? ''}${show.time ?? ''}`,
       buy_seats_id: seats.buySeats.map(({ seatId }) => seatId).join(),
       showId: seats.showId,
       ...terms,

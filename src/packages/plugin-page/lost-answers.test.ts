@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { getListData } from '@/api/circle'
-import { getInvoiceListApi, getInvoiceOrderListApi, getRecordListApi } from '@/api/invoice'
+import { getInvoiceListApi, getInvoiceOrderListApi, getRecordListApi, type InvoiceTitle } from '@/api/invoice'
 import { gteRecoveryList } from '@/api/recycling'
 import { usePostDraft } from '@/packages/circle-page/create/usePostDraft'
 import { httpRequest } from '@/platform/http'
@@ -26,14 +26,15 @@ beforeEach(() => {
   vi.mocked(httpRequest).mockImplementation(platform.answer)
 })
 
-async function applyForInvoice() {
+async function applyForInvoice(change = (_: InvoiceTitle) => {}) {
   const order_type = 'takeout'
   const [day] = await getInvoiceOrderListApi({ order_type })
   const [title] = (await getInvoiceListApi()).list
   if (!day || !title) throw new Error('nothing to invoice')
   vi.mocked(usePageQuery).mockReturnValue({ order_ids: String(day.list[0]?.id), order_type })
-  const { choose, submit } = useInvoiceApplication()
+  const { title: form, choose, submit } = useInvoiceApplication()
   choose(title)
+  change(form.value)
   return submit
 }
 async function offerGoods() {
@@ -48,7 +49,7 @@ async function publish() {
 }
 
 it.each([
-  ['an invoice', 'apply', applyForInvoice, async () => (await getRecordListApi()).list],
+  ['an invoice', 'apply', () => applyForInvoice(), async () => (await getRecordListApi()).list],
   ['an offer', 'submitRecycling', offerGoods, () => gteRecoveryList({ page: 1 })],
   [
     'a post',
@@ -69,4 +70,20 @@ it.each([
   await submit()
   expect(showModal).toHaveBeenCalledTimes(1)
   expect(await records()).toHaveLength(before + 1)
+})
+
+it('invoices with the title that a change has made', async () => {
+  const submit = await applyForInvoice(title => {
+    title.email = 'new@velnora.my'
+  })
+  const applied: unknown[] = []
+  vi.mocked(httpRequest).mockImplementation(async request => {
+    if (request.url.endsWith('apply')) applied.push(request.body)
+    const isEdit = request.url.endsWith('invoice_title/edit')
+    return isEdit
+      ? { status: 200, body: { code: 1, msg: '', data: { data: { id: 977 } } } }
+      : platform.answer(request)
+  })
+  await submit()
+  expect(applied).toEqual([expect.stringMatching(/"title_id":"?977\b/)])
 })

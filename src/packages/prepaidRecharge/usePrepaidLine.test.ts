@@ -54,7 +54,8 @@ async function typeNumber(line: ReturnType<typeof usePrepaidLine>, number: strin
 it('finds the operator of a number, and lets go of it with another number or country', async () => {
   const line = await openPage()
   await typeNumber(line, '012-345 6789')
-  expect(line.line()).toEqual({ operator_id: 1, phone: '123456789', phone_area: '+60' })
+  expect(line.line()).toEqual({ operator_id: 1, phone: '0123456789', phone_area: '+60' })
+  expect(line.phone.value).toBe('012-345 6789')
 
   line.phone.value = '0163456789'
   expect(line.line()).toBeUndefined()
@@ -116,5 +117,5 @@ it('fills in the last line again, with the operator that the user had chosen', a
 
   const next = await openPage()
   await vi.waitFor(() => expect(next.operator.value?.name).toBe('U Mobile'))
-  expect(next.phone.value).toBe('123456789')
+  expect(next.phone.value).toBe('0123456789')
 })

@@ -9,7 +9,7 @@ import {
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
 import { useLoad, usePageData } from '@/base/usePageData'
-import { internationalNumber, plainNumber } from '@/common/account/phone'
+import { plainNumber } from '@/common/account/phone'
 import { isId, isText, recordOf } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { showModal, showToast } from '@/utils/toast'
@@ -29,6 +29,17 @@ interface LastLine {
   countryIndex: number
 }
 const isLastLine = recordOf<LastLine>({ countryCode: isText, operatorId: isId, phone: isText })
+
+/** Malaysian ones may begin with the 0 of a call at home; elsewhere only the length is known. */
+const NUMBERS: Record<string, RegExp> = { '+60': /^0?1\d{8,9}$/ }
+const ANY_NUMBER = /^\d{7,13}$/
+
+/** The typed number without the calling code that a pasted one brings along; empty when it can be none there. */
+function numberIn({ phone_area }: TopUpCountry, text: string) {
+  const typed = plainNumber(text)
+  const number = typed.startsWith(phone_area) ? typed.slice(phone_area.length) : typed
+  return (NUMBERS[phone_area] ?? ANY_NUMBER).test(number) ? number : ''
+}
 
 /**
  * The phone that gets the credit: country, number and operator, and what that operator sells. An operator
@@ -81,10 +92,8 @@ export function usePrepaidLine() {
   /** Takes the `preferred` operator or the one that the server detects; without either the user chooses. */
   async function findOperator(preferred?: Id) {
     if (!country.value) return
-    const number = internationalNumber(phone.value, country.value.phone_area)
+    const number = numberIn(country.value, phone.value)
     if (!number) return refuseNumber()
-    // The field shows what is topped up.
-    phone.value = number
     const run = Symbol()
     search.value = run
     try {
@@ -125,10 +134,10 @@ export function usePrepaidLine() {
   }
 
   /** What the server is told of the line. */
-  const lineOf = ({ id }: TopUpOperator, { phone_area }: TopUpCountry) => ({
+  const lineOf = ({ id }: TopUpOperator, place: TopUpCountry) => ({
     operator_id: id,
-    phone: phone.value,
-    phone_area,
+    phone: numberIn(place, phone.value),
+    phone_area: place.phone_area,
   })
   const line = () => operator.value && country.value && lineOf(operator.value, country.value)
 

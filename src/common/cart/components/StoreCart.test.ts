@@ -21,6 +21,7 @@ vi.mock('@/platform/page-hooks', () => ({
 }))
 
 let sid = 0
+let goodsId = 0
 let isOffline = false
 let unmount = () => {}
 
@@ -38,7 +39,8 @@ beforeEach(async () => {
   const store = stores(platform).find(({ goods }) => goods.some(isPlain))
   const goods = store?.goods.find(isPlain)
   sid = store?.id ?? 0
-  await addGoodToCartApi({ sid, goodsId: goods?.id ?? 0, optionId: '', sign: '+', num: 1 })
+  goodsId = goods?.id ?? 0
+  await addGoodToCartApi({ sid, goodsId, optionId: '', sign: '+', num: 1 })
 })
 afterEach(() => unmount())
 
@@ -65,8 +67,11 @@ it('says that the cart could not be loaded, and loads it at a tap', async () => 
   await says('元起送')
 })
 
-it('holds nobody at a table to the minimum of a delivery', async () => {
-  const { cart, says } = show({ table_name: 'A3' })
+it('holds nobody at a table to the minimum of a delivery or of a category', async () => {
+  const goodsData = [
+    { id: 1, title: '锅底', is_mandatory: 1, category_min_fee: 900, goods: [{ id: goodsId }] },
+  ]
+  const { cart, says } = show({ table_name: 'A3', goodsData })
   cart.updateShoppingCartData()
   await says('去结算')
 })

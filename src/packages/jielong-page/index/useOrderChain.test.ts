@@ -40,9 +40,33 @@ it.each([
   const scope = effectScope()
   const order = scope.run(() => useOrderChain(CHAIN))
   await vi.waitFor(() => expect(order?.chain.pending.value).toBe(false))
+  await vi.waitFor(() =>
+    expect([order?.isCartReady.value, vi.mocked(closePage).mock.calls.length]).toEqual([!closed, closed]),
+  )
   await order?.reloadCart()
   expect(vi.mocked(showModal)).toHaveBeenCalledTimes(asked)
   expect(vi.mocked(closePage)).toHaveBeenCalledTimes(closed)
   expect(order?.lines.value).toHaveLength(left)
+  scope.stop()
+})
+
+it('shows the goods without the cart, and holds orders back until a further try brings it', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const platform = startTestPlatform()
+  let isRefused = true
+  vi.mocked(httpRequest).mockImplementation(async request =>
+    isRefused && request.url.includes('cart')
+      ? { status: 200, body: { code: 0, msg: '系统繁忙', data: null } }
+      : platform.answer(request),
+  )
+  const scope = effectScope()
+  const order = scope.run(() => useOrderChain(CHAIN))
+  await vi.waitFor(() => expect(order?.chain.data.value?.goods.length).toBeGreaterThan(0))
+  await vi.waitFor(() =>
+    expect(console.error).toHaveBeenCalledWith('[jielong]准备购物车失败', expect.anything()),
+  )
+  isRefused = false
+  expect(order?.holdsBack()).toBe(true)
+  await vi.waitFor(() => expect(order?.holdsBack()).toBe(false))
   scope.stop()
 })

@@ -1,7 +1,8 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { getOrderJielongDetailApi, type JielongActivity, type JielongGoods } from '@/api/jielong'
 import { clearStoreShoppingCartApi } from '@/api/store/shopping-cart'
 import type { Id } from '@/api/wire'
+import { tellFailure } from '@/base/failure'
 import { useCountdown } from '@/base/useCountdown'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
@@ -33,31 +34,46 @@ export function useOrderChain(id: string) {
     const isOfChain = ({ goodId }: StoreCartLine) => goods.some(({ id }) => id === goodId)
     if (lines.value.every(isOfChain)) return
     const agrees = await own.ask({ title: '提示', content: QUESTION, showCancel: true, confirmText: '清空' })
-    if (agrees) return void (await clearStoreShoppingCartApi({ sid }))
+    if (agrees) {
+      await clearStoreShoppingCartApi({ sid })
+      return cart.updateShoppingCartData()
+    }
     own.close()
     throw new ApiError({ code: 0, msg: '购物车未清空', told: true })
   }
 
-  /** Once for a page; a guest has no cart until the login. */
-  let emptied: Promise<void> | undefined
-  function emptyOnce(activity: JielongActivity) {
-    if (!isLoggedIn()) return
-    emptied ??= emptyCart(activity).catch(error => {
-      // What is left in the cart would be paid with the chain's goods: the page tries again.
-      emptied = undefined
-      throw error
-    })
-    return emptied
+  /** Nothing else lies in the cart. Until then nothing is added or ordered, or it would go with the rest. */
+  const isCartReady = ref(false)
+  let isPreparing = false
+  async function prepareCart(activity: JielongActivity) {
+    if (isPreparing) return
+    isPreparing = true
+    try {
+      await emptyCart(activity)
+      isCartReady.value = true
+    } catch (error) {
+      tellFailure(error, '[jielong]准备购物车失败')
+    } finally {
+      isPreparing = false
+    }
+  }
+
+  /** Answers a tap that comes before the cart is ready, and tries the cart again. A guest is led to the login. */
+  function holdsBack() {
+    if (isCartReady.value || !isLoggedIn()) return false
+    showToast({ title: '正在获取购物车，请稍候再试' })
+    if (chain.data.value) prepareCart(chain.data.value)
+    return true
   }
 
   const chain = usePageData(
     async (): Promise<JielongActivity> => {
       const { data } = await getOrderJielongDetailApi({ id })
-      // Nothing can be added before, or it would go with the rest.
-      await emptyOnce(data)
-      start(Date.now() + secondsLeft(data) * 1000)
+      start(Date.now() + (secondsLeft(data) ?? 0) * 1000)
       store.sid = data.sid
-      cart.updateShoppingCartData()
+      // The goods show without the cart.
+      if (isCartReady.value || !isLoggedIn()) cart.updateShoppingCartData()
+      else prepareCart(data)
       return data
     },
     { log: '[jielong]获取接龙活动失败' },
@@ -73,7 +89,9 @@ export function useOrderChain(id: string) {
       .filter(({ goodId }) => !goodsOf(goodId))
       .reduce((rest, line) => rest - line.num, cart.totals.value.num),
   )
-  const price = computed(() => centsText(cart.totals.value.total))
+  const price = computed(() =>
+    isCartReady.value || !isLoggedIn() ? centsText(cart.totals.value.total) : undefined,
+  )
 
   const { run: clearCart } = useGuardedAction(
     async () => {
@@ -85,6 +103,7 @@ export function useOrderChain(id: string) {
 
   const { run: submit, pending } = useGuardedAction(
     async () => {
+      if (holdsBack()) return
       if (!(await cart.settle())) return void showToast({ title: '购物车加载失败，请重试' })
       if (num.value <= 0) return void showToast({ title: '请先购买商品' })
       // The user who has gone on comes back to the chain.
@@ -101,6 +120,8 @@ export function useOrderChain(id: string) {
     num,
     price,
     pending,
+    isCartReady,
+    holdsBack,
     goodsOf,
     cartNum,
     reloadCart: cart.updateShoppingCartData,

@@ -14,6 +14,7 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
+import { noteTableUse } from '@/common/cart/table-visit'
 import { useTableSocket } from '@/common/cart/useTableSocket'
 import { TABLE_ORDER } from '@/common/checkout/order-kinds'
 import { useMovedDishes } from '@/common/checkout/useMovedDishes'
@@ -139,6 +140,7 @@ export function useTableCheckout() {
 
   const { run: addDishes } = useGuardedAction(
     async (joined: OpenTableOrder) => {
+      noteTableUse(sid)
       try {
         await send({ what: `dishes:${sid}:${table_id}` }, addOrderApi({ sid, table_id }))
       } catch (error) {

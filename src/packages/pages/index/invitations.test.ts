@@ -1,7 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { openidLoginAutoRegisterApi } from '@/api/login'
 import { getUserInfoApi } from '@/api/user'
-import { bindInviter } from '@/common/account/inviter'
+import { isInvitationSettled } from '@/common/account/invite-code'
+import { bindInviter, settleUnlessRefused } from '@/common/account/inviter'
 import { storeLogin } from '@/common/account/login'
 import { httpRequest } from '@/platform/http'
 import { currentPage, reLaunch } from '@/platform/pages'
@@ -26,11 +27,11 @@ let isAnswerLost = false
 const bindings = () =>
   vi.mocked(httpRequest).mock.calls.filter(([{ url }]) => url.includes('member_spread_bind')).length
 
-async function signIn() {
+async function signIn(inviteCode?: string) {
   const login = await openidLoginAutoRegisterApi({ openid: 'newcomer' })
   await reLaunch('/user-info-page/login/login')
   const page = currentPage()
-  if (page) storeLogin(login, page)
+  if (page) storeLogin(login, page, inviteCode)
 }
 
 beforeEach(() => {
@@ -104,4 +105,15 @@ it('says why a code is refused, and does not send it again', async () => {
   await vi.waitFor(() => expect(showToast).toHaveBeenCalledWith({ title: '邀请码无效' }))
   await bindInviter()
   expect(bindings()).toBe(1)
+})
+
+it.each([
+  ['a typed code holds against a link', SCENE, '1000099', 0, true],
+  ['a link answers the question for a code', SCENE, '', 1, true],
+  ['a refused link leaves it open', 'spread:1', '', 1, false],
+])('%s', async (_, scene, typed, sent, isSettled) => {
+  acceptInvitations(scene)
+  await signIn(typed)
+  await settleUnlessRefused()
+  expect([bindings(), isInvitationSettled(), getStorageSync('spread')]).toEqual([sent, isSettled, null])
 })

@@ -1,4 +1,3 @@
-import { getBrandStoreListApi } from '@/api/store'
 import type { Id } from '@/api/wire'
 import { parseUrl } from '@/platform/pages'
 
@@ -41,6 +40,7 @@ export const deliveryTypeOf = (link: string) => Object.values(queryOf(link)).at(
 export const findNearestBranch = (path: string) => findBranch(queryOf(path).system_brand_id || 0)
 
 export async function findBranch(system_brand_id: Id): Promise<Id | undefined> {
+  const { getBrandStoreListApi } = await import('@/api/store')
   const [branch] = await getBrandStoreListApi({ system_brand_id, keywords: '' })
   return branch?.id
 }

@@ -1,8 +1,8 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
-import { getCodeInfoByCodeApi } from '@/api/store'
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
 import { useOwnPage } from '@/base/useOwnPage'
+import { isTableLeft, noteTableUse } from '@/common/cart/table-visit'
 import { type PageView, usePage } from '@/platform/page-hooks'
 import { callHooks, createHooks, type PageQuery, parseUrl } from '@/platform/pages'
 import { globalData } from '@/state'
@@ -101,10 +101,13 @@ export function useTabShell() {
   async function findTable(q?: string) {
     const code = tableCodeOf(q)
     if (!code) return undefined
-    return getCodeInfoByCodeApi(code).catch(error => {
+    try {
+      const { getCodeInfoByCodeApi } = await import('@/api/store')
+      return await getCodeInfoByCodeApi(code)
+    } catch (error) {
       tellFailure(error, '[index]桌码无法识别')
       return undefined
-    })
+    }
   }
 
   /** The tab that the address asks for; the first one when there is no such tab. */
@@ -122,12 +125,16 @@ export function useTabShell() {
     // The user may have chosen a tab meanwhile.
     if (current.value !== NONE) return
     const store = kinds.value.indexOf('store')
+    if (table) noteTableUse(table.sid)
     if (table && store !== -1) return open(store, { table })
     open(positionOf(query))
     if (table) own.open(tablePage(table))
   }
 
   function handleReturn() {
+    // Who has a delivery address in mind, or comes back hours later, sits at the table no more.
+    const { table } = visit.value
+    if (table && (globalData.isChangeAddress || isTableLeft(table.sid))) visit.value = {}
     if (!globalData.isChangeAddress) return returnToTable()
     globalData.isChangeAddress = false
     for (const key of views.keys()) if (key !== 'home') views.delete(key)

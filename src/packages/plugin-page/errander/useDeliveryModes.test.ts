@@ -72,7 +72,7 @@ it('keeps the fees that an answer leaves out, and orders after a refusal', async
   })
   await form.delivery.take(place(3))
   await vi.advanceTimersByTimeAsync(400)
-  expect(modes.modes.value.map(({ fee }) => fee)).toEqual([5, 8, 0])
+  expect(modes.modes.value.map(({ fee }) => fee)).toEqual([5, 8, undefined])
   prices = refuse
   await form.delivery.take(place(4))
   await vi.advanceTimersByTimeAsync(400)

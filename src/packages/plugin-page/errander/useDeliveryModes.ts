@@ -55,10 +55,10 @@ export function useDeliveryModes({ pickup, delivery, settings }: ErrandForm) {
       name,
       title: NAMES[name],
       duration: '',
-      fee: 0,
+      fee: undefined,
       ...prices.value[name],
     })),
   )
-  const fee = computed(() => modes.value.find(({ name }) => name === mode.value)?.fee ?? 0)
+  const fee = computed(() => modes.value.find(({ name }) => name === mode.value)?.fee)
   return { space, mode, modes, fee, quote: { ...quote, isKnown } }
 }

@@ -40,9 +40,9 @@ export function useInvoiceApplication() {
   async function saveTitle(): Promise<Id> {
     const { id, ...fields } = title.value
     if (id !== null && JSON.stringify(title.value) === saved) return id
-    const titleId = id ?? (await addInvoiceApi(fields)).data?.id
-    if (titleId === undefined) throw emptyAnswer()
-    if (id !== null) await editInvoiceApi({ id, ...fields })
+    const { data } = await (id === null ? addInvoiceApi(fields) : editInvoiceApi({ id, ...fields }))
+    const titleId = data?.id ?? id
+    if (titleId === null) throw emptyAnswer()
     title.value.id = titleId
     saved = JSON.stringify(title.value)
     return titleId

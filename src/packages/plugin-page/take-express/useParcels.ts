@@ -1,11 +1,17 @@
-import { computed, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import type { PickupParcel } from '@/api/errander'
 import type { Amount } from '@/api/wire'
+import { useKeptEntries } from '@/base/useKeptEntries'
 import { chosenFees, extrasObstacle, extrasText } from '@/common/errand/extra-fees'
 import { boundTip } from '@/common/errand/fees'
 import { parcelLines } from '@/common/errand/parcels'
 import type { ErrandForm } from '@/common/errand/useErrandForm'
-import { type PickedFile, uploadedFiles, uploadObstacle } from '@/components/image-upload-drag/picked-files'
+import {
+  keptPictures,
+  type PickedFile,
+  uploadedFiles,
+  uploadObstacle,
+} from '@/components/image-upload-drag/picked-files'
 import { showModal, showToast } from '@/utils/toast'
 
 /** The parcels of an order, and the one that is being added: it stands until it is added, sheet open or not. */
@@ -15,6 +21,7 @@ export function useParcels({ settings, pickup, hasStations, extras }: ErrandForm
   const note = ref('')
   const pictures = ref<PickedFile[]>([])
   const tips = ref<Amount>('')
+  useKeptEntries(reactive({ parcels, note, pictures: keptPictures(pictures), tips }), 'parcels')
 
   /** False when the tip was out of bounds: the user hears of the new one. */
   function settleTip() {

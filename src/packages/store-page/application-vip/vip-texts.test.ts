@@ -11,6 +11,7 @@ it.each([
   ['银卡', 500, 88, '银卡，累计消费满500元，买单可享8.8折'],
   ['金卡', 1500, 90, '金卡，累计消费满1500元，买单可享9折'],
   ['体验', 20, 100, '体验，累计消费满20元，买单可享10折'],
+  ['神秘', undefined, undefined, '神秘'],
 ])('words the level %s', (name, price_sum, discount, text) => {
   expect(levelText({ name, price_sum, discount })).toBe(text)
 })

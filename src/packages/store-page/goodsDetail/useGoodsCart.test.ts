@@ -45,9 +45,10 @@ async function open() {
   if (!opened) throw new Error('no page')
   await vi.waitFor(() => expect(opened.detail.choice.value && opened.detail.goods.value).toBeTruthy())
   const lines = () => cartLines(platform, String(TEST_USER.user.uid))
-  dropLines(platform, lines())
   const held = () => lines().map(({ num }) => num)
-  return { ...opened, held }
+  const empty = () => dropLines(platform, lines())
+  empty()
+  return { ...opened, held, empty }
 }
 
 type Opened = Awaited<ReturnType<typeof open>>
@@ -67,6 +68,7 @@ it.each([
     },
     [1, 1],
   ],
+  ['the cart, elsewhere,', ({ empty }: Opened) => empty(), [1]],
   ['the amount', ({ cart }: Opened) => cart.changeCount(1), [2]],
 ])('goes to checkout with what is shown when %s was changed after adding', async (_, change, lines) => {
   const opened = await open()

@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { getMaterialApi, initMaterialApi } from '@/api/store/good'
+import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
@@ -12,12 +13,19 @@ import { isResting } from '@/common/store/open-state'
 import type { PageQuery } from '@/platform/pages'
 import { isLoggedIn } from '@/utils/auth'
 import { requireLogin } from '@/utils/login-page'
-import { ApiError } from '@/utils/request'
+import { ApiError, toApiError } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
 import { showLoading, showModal, showToast } from '@/utils/toast'
 import type { useGoods } from './useGoods'
 
 const MOST = 99
+
+interface CartTarget {
+  sid: Id
+  tableId?: Id
+  goodsId: Id
+  optionId: string
+}
 
 const explain = (error: unknown) => tellFailure(error, '[goodsDetail]添加到购物车失败')
 
@@ -31,7 +39,7 @@ export function useGoodsCart(
   /** What the cart holds of the goods, by choice */
   const amounts = shallowRef(new Map<string, number>())
   const number = computed(() => [...amounts.value.values()].reduce((sum, num) => sum + num, 0))
-  /** What this page has put into the cart, by choice */
+  /** What this page has put into the cart, by choice: at a table the rest may be for others. */
   const added = new Map<string, number>()
   /** What the cart held before a try that failed, by choice: the next one counts from there. */
   const tried = new Map<string, number>()
@@ -52,7 +60,6 @@ export function useGoodsCart(
     if (!isLoggedIn() || !storeId.value) return
     try {
       amounts.value = await readAmounts({ sid: storeId.value, tableId: table_id }, id)
-      if (!number.value) added.clear()
     } catch (error) {
       console.error('[goodsDetail]获取购物车数量失败', error)
     }
@@ -86,7 +93,37 @@ export function useGoodsCart(
     own.replace(pageUrl('/order-page/submit-order/index', { sid: store.value?.id, type }))
   }
 
-  /** Who buys now has the shown amount of the shown choice in the cart, and what was added before. */
+  /**
+   * Who buys now has the shown amount of the shown choice in the cart. The cart tells what it lacks: the dish may
+   * have been put in or taken out elsewhere.
+   */
+  async function addMissing(line: CartTarget) {
+    const held = amountOf(await readAmounts(line, id), line.optionId)
+    if (table_id) return addNew(line, chooseCount.value - Math.min(held, added.get(line.optionId) ?? 0))
+    const num = chooseCount.value - held
+    if (num > 0) return changeCart({ ...line, ...sale.value, sign: '+', num }, held)
+    if (!isOnSale.value) return
+    // It may lie there at its usual price: only what is added under a sale gets the sale's.
+    await changeCart({ ...line, ...sale.value, sign: '-', num: 1 }, held)
+    try {
+      await changeCart({ ...line, ...sale.value, sign: '+', num: 1 }, held - 1)
+    } catch (error) {
+      // The sale may have ended: the dish itself stays chosen.
+      if (toApiError(error).answered) await changeCart({ ...line, sign: '+', num: 1 }, held - 1)
+      throw error
+    }
+  }
+
+  async function addNew(line: CartTarget, num: number) {
+    if (num <= 0) return
+    const { optionId } = line
+    const seen = tried.get(optionId) ?? amountOf(amounts.value, optionId)
+    tried.set(optionId, seen)
+    await changeCart({ ...line, ...sale.value, sign: '+', num }, seen)
+    tried.delete(optionId)
+    added.set(optionId, (added.get(optionId) ?? 0) + num)
+  }
+
   async function addToCart(buysNow: boolean): Promise<boolean> {
     const endLoading = showLoading({ mask: true })
     try {
@@ -96,15 +133,8 @@ export function useGoodsCart(
         return false
       }
       const optionId = specOptionId(choice)
-      const known = added.get(optionId) ?? 0
-      const num = buysNow ? chooseCount.value - known : chooseCount.value
-      if (num <= 0) return true
-      const step = { sid: storeId.value, tableId: table_id, goodsId: id, optionId, num, sign: '+' as const }
-      const seen = tried.get(optionId) ?? amountOf(amounts.value, optionId)
-      tried.set(optionId, seen)
-      await changeCart({ ...step, ...sale.value }, seen)
-      tried.delete(optionId)
-      added.set(optionId, known + num)
+      const line = { sid: storeId.value, tableId: table_id, goodsId: id, optionId }
+      await (buysNow ? addMissing(line) : addNew(line, chooseCount.value))
       if (!own.isInFront()) appEvents.emit('refresh_store')
       return true
     } catch (error) {

@@ -1,10 +1,13 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { getTuangouquanOrderAddApi, type VoucherPurchase } from '@/api/order/create'
 import { getGoodSpecInfoApi, getGoodsDetailsApi } from '@/api/store/good'
 import { addGoodToCartApi, clearStoreShoppingCartApi } from '@/api/store/shopping-cart'
+import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
+import type { StoreCartLine } from '@/common/cart/types'
+import { useStoreCart } from '@/common/cart/useStoreCart'
 import {
   createSpecChoice,
   hasSpecs,
@@ -16,8 +19,11 @@ import {
 import { useBillPayment } from '@/common/pay/useBillPayment'
 import { usePageQuery } from '@/platform/page-hooks'
 import { requireLogin } from '@/utils/login-page'
+import { ApiError } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
+
+const QUESTION = '使用该券需要先清空购物车里在本店选好的其他商品，确定清空吗？'
 
 /** Kept for later as a voucher of the user's, or spent at once in an order at the store */
 type Way = 'createOrder' | 'addCart'
@@ -34,6 +40,7 @@ export function useVoucher() {
   })
   const goods = computed(() => page.data.value?.goodsDetail)
   const store = computed(() => page.data.value?.store)
+  const storeId = computed(() => store.value?.id ?? sid)
 
   const isChoosing = ref(false)
   /** Null while it loads. */
@@ -47,7 +54,7 @@ export function useVoucher() {
     async () => {
       try {
         choice.value = createSpecChoice(
-          await getGoodSpecInfoApi({ sid: store.value?.id ?? sid, goodsId: goods.value?.id ?? id }),
+          await getGoodSpecInfoApi({ sid: storeId.value, goodsId: goods.value?.id ?? id }),
         )
       } catch (error) {
         isChoosing.value = false
@@ -65,23 +72,39 @@ export function useVoucher() {
   })
   const createOrder = () => purchase.pay({ sid, id, num, finalPrice: finalPrice.value })
 
-  // The old cart goes only when the new choice stands.
-  const { run: addCart, pending: isAdding } = useGuardedAction(
-    async () => {
-      if (!goods.value) return
-      const storeId = store.value?.id ?? sid
-      await clearStoreShoppingCartApi({ sid: storeId })
-      await addGoodToCartApi({
-        sid: storeId,
-        goodsId: goods.value.id,
+  const cart = useStoreCart(reactive({ sid: storeId }), () => {})
+
+  /** The checkout takes the whole cart: other dishes go only if the user says so, and the store sells the voucher. */
+  async function replaceCart(goodsId: Id) {
+    const add = () =>
+      addGoodToCartApi({
+        sid: storeId.value,
+        goodsId,
         optionId: choice.value ? specOptionId(choice.value) : 0,
         sign: '+',
         tableId: '',
         num,
       })
+    await cart.updateShoppingCartData()
+    if (cart.obstacle.value) throw new ApiError({ code: 0, msg: '购物车加载失败，请重试', answered: false })
+    const lines = cart.shoppingCartData.data
+    const isVoucher = ({ goodId }: StoreCartLine) => goodId === goodsId
+    if (!lines.every(isVoucher)) {
+      const answer = own.ask({ title: '提示', content: QUESTION, showCancel: true, confirmText: '清空' })
+      if (!(await answer)) return false
+      if (!lines.some(isVoucher)) await add()
+    }
+    await clearStoreShoppingCartApi({ sid: storeId.value })
+    await add()
+    return true
+  }
+
+  const { run: addCart, pending: isAdding } = useGuardedAction(
+    async () => {
+      if (!goods.value || !(await replaceCart(goods.value.id))) return
       own.open(
         pageUrl('/order-page/submit-order/index', {
-          sid: storeId,
+          sid: storeId.value,
           use_tuangouquan_place_order_at_once_id: goods.value.id,
           num,
         }),

@@ -4,10 +4,11 @@ import { httpRequest } from '@/platform/http'
 import { startTestPlatform } from '../../../../server/testing'
 import { useRecharge } from './useRecharge'
 
+const query = vi.hoisted((): { sid?: string } => ({ sid: '1' }))
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/platform/page-hooks', () => ({
   usePage: () => ({ url: '' }),
-  usePageQuery: () => ({ sid: '1' }),
+  usePageQuery: () => query,
   useView: () => ({ refreshing: ref(false) }),
   onReconnect: () => {},
   onPullDownRefresh: () => {},
@@ -32,4 +33,17 @@ it('takes a typed amount for the platform where the store’s own recharge is re
   if (recharge) recharge.customAmount.value = '20'
   recharge?.buyCustom()
   await vi.waitFor(() => expect(orders).toEqual([{ price: 20, current: null }]))
+})
+
+it('offers the platform’s amounts where nobody says whether the agency has its own', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  query.sid = undefined
+  const platform = startTestPlatform()
+  vi.mocked(httpRequest).mockImplementation(async request =>
+    request.url.includes('balance_agency_chain_setting/isOpen')
+      ? { status: 200, body: { code: 0, msg: '系统繁忙', data: null } }
+      : platform.answer(request),
+  )
+  const recharge = effectScope().run(useRecharge)
+  await vi.waitFor(() => expect(recharge?.offers.data.value?.items.length).toBeGreaterThan(0))
 })

@@ -9,6 +9,7 @@ import {
   submitStoreBalanceOrderApi,
 } from '@/api/credit'
 import type { Id } from '@/api/wire'
+import { aside } from '@/base/aside'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { useBillPayment } from '@/common/pay/useBillPayment'
@@ -24,12 +25,18 @@ const TRAY_PAGES: Record<string, (plate: string) => string> = {
   2: plate => pageUrl('/tray-page/order/orderDetail', { recharge_plate_no: plate }),
 }
 
+/** The agency's own offers, where it keeps balances of its own */
+async function loadAgencySetting() {
+  const agency = await aside(
+    getBalanceAgencyChainSettingApi(),
+    undefined,
+    '[balance-recharge]获取代理余额设置失败',
+  )
+  return agency?.data ? (await getRechargeAgentSettingApi()).data : undefined
+}
+
 async function loadOffers(sid?: string): Promise<{ items: RechargeItem[]; ofStore: boolean }> {
-  const own = sid
-    ? await getMemberStoreRechargeSettingApi(sid)
-    : (await getBalanceAgencyChainSettingApi()).data
-      ? (await getRechargeAgentSettingApi()).data
-      : undefined
+  const own = sid ? await getMemberStoreRechargeSettingApi(sid) : await loadAgencySetting()
   if (Number(own?.is_open)) return { items: own?.charge_list ?? [], ofStore: Boolean(sid) }
   return { items: (await getBalanceInfoApi()).recharge.items, ofStore: false }
 }

@@ -29,6 +29,7 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
   const detail = useLoad(async () => {
     const asked = stay.value
     const { form } = await UserHouseDetails({ id, ...datesOf(asked) })
+    roomId.value ??= form.house_room[0]?.id
     const unpaid =
       form.is_book === 1
         ? undefined
@@ -37,8 +38,9 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
   }, '[tour]获取房间详情失败')
   const form = computed(() => detail.data.value?.form)
   const rooms = computed(() => form.value?.house_room ?? [])
-  // Other dates may have other rooms.
-  const room = computed(() => rooms.value.find(row => row.id === roomId.value) ?? rooms.value[0])
+  /** Other dates may have other rooms: the user says which of them takes the place of one that is gone. */
+  const room = computed(() => rooms.value.find(row => row.id === roomId.value))
+  const needsRoom = computed(() => rooms.value.length > 0 && !room.value)
 
   /** An answer for other dates says nothing about these. */
   const isAnswered = computed(() => detail.data.value?.asked === stay.value)
@@ -104,6 +106,8 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
       if (isByNight) openCalendar()
       return
     }
+    if (needsRoom.value)
+      return showModal({ title: '提示', content: '原房间在所选日期不可预订，请重新选择房间' })
     if (house.is_free_house === 1) {
       const goesOn = await showModal({
         title: '温馨提示',
@@ -122,7 +126,7 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
 
   const buttonText = computed(() => {
     if (!isAnswered.value) return detail.pending.value ? '正在查询…' : '查询失败，点击重试'
-    if (isFree.value) return '预订房间'
+    if (isFree.value) return needsRoom.value ? '请重新选择房间' : '预订房间'
     if (detail.data.value?.unpaid) return '查看待付订单'
     return isByNight ? '查看哪天有房' : '此日期已满房'
   })

@@ -97,3 +97,23 @@ it('takes nobody away from another page when the payment is done late', async ()
   paid?.(1, true)
   await vi.waitFor(() => expect(paths()).toEqual(['/pages/index/index', OTHER]))
 })
+
+it('offers the recharge when the plate is refused for the balance after the earlier meal was paid', async () => {
+  await reLaunch('/pages/index/index')
+  await navigateTo(`${ORDER}?plate_no_not_bind_by_not_pay_order=3002`)
+  const press = (text: string) =>
+    vi.waitFor(() => {
+      const button = [...document.querySelectorAll('button')].find(
+        found => found.textContent?.trim() === text,
+      )
+      if (!button) throw new Error(`no ${text}`)
+      button.click()
+    })
+  await vi.waitFor(() => expect(document.body.textContent).toContain('可以取餐啦'))
+  vi.mocked(useOrderPayment).mock.lastCall?.[0].paid(1, true)
+  await press('确认')
+  await vi.waitFor(() => expect(document.body.textContent).toContain('绑盘失败'), 3000)
+  expect(paths()).toEqual(['/pages/index/index', ORDER])
+  await press('前往充值')
+  await vi.waitFor(() => expect(paths().at(-1)).toBe('/system-page/balance-recharge/index'))
+})

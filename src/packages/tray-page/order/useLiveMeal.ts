@@ -60,8 +60,7 @@ export function useLiveMeal({ isPaying, startsDue }: { isPaying: () => boolean; 
     now.value = Date.now()
   }
   const poll = setInterval(refresh, POLL_TIME)
-  const stop = () => clearInterval(poll)
-  onScopeDispose(stop)
+  onScopeDispose(() => clearInterval(poll))
   onShow(reason => reason === 'resume' && refresh())
 
   async function showDue() {
@@ -69,5 +68,5 @@ export function useLiveMeal({ isPaying, startsDue }: { isPaying: () => boolean; 
     await meal.load()
   }
 
-  return { meal, order, isPayable, showDue, stop }
+  return { meal, order, isPayable, showDue }
 }

@@ -1,6 +1,5 @@
 import { ref, watch } from 'vue'
 import { getUserInfoApi } from '@/api/user'
-import { tellFailure } from '@/base/failure'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useOrderPayment } from '@/common/pay/useBillPayment'
 import { askForPlate, takeAgreement } from '@/common/tray/agreed-plates'
@@ -19,10 +18,10 @@ export function useTrayOrder() {
   /** Waited for a recharge */
   let handedPlate = takeQuery('recharge_plate_no')
   /** Waits until an earlier order is paid */
-  const waitingPlate = page.query.plate_no_not_bind_by_not_pay_order
+  let waitingPlate = page.query.plate_no_not_bind_by_not_pay_order
 
   const payment = useOrderPayment({ orderType: 'tray', paid: finish })
-  const { meal, order, isPayable, showDue, stop } = useLiveMeal({
+  const { meal, order, isPayable, showDue } = useLiveMeal({
     isPaying: () => payment.isOpen.value,
     startsDue: takeEarlierMeal() || Boolean(waitingPlate),
   })
@@ -56,13 +55,13 @@ export function useTrayOrder() {
   })
 
   async function finish() {
-    stop()
     if (waitingPlate && (takeAgreement(waitingPlate) || (await askForPlate(waitingPlate, own)))) {
-      try {
-        await binding.bindNow(waitingPlate)
-      } catch (error) {
-        tellFailure(error, '[tray-order]支付后绑定餐盘失败')
-      }
+      // Should the plate be refused, the page stays: without the meal that is paid.
+      await meal.load()
+      const isBound = await binding.bindAfterPayment(waitingPlate)
+      // While a meal is still due, the plate goes on waiting for it.
+      if (!meal.data.value?.isDue) waitingPlate = ''
+      if (!isBound) return
     }
     // From a page that was opened meanwhile nobody is taken away: only this one goes.
     own.replace(HOME)

@@ -1,9 +1,16 @@
 import { type Ref, ref } from 'vue'
+import { aside } from '@/base/aside'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { copiedInviteCode, isInvitationSettled, settleInvitation } from '@/common/account/invite-code'
-import { findInviter, joinInviter, waitingInviter } from '@/common/account/inviter'
+import {
+  findInviter,
+  isInviterRefused,
+  joinInviter,
+  settleUnlessRefused,
+  waitingInviter,
+} from '@/common/account/inviter'
 import { toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 
@@ -31,9 +38,14 @@ export function useInvitation(inviteCode: Ref<string>, enterApp: () => void) {
   }
 
   /** After a sign-in that may have carried a code. */
-  function askUnlessAnswered(sentCode: string) {
-    if (isInviteCode || sentCode || hasInviter) finish()
-    else showInviteCode.value = true
+  async function askUnlessAnswered(sentCode: string) {
+    if (isInviteCode || sentCode) return finish()
+    if (!hasInviter || (await aside(isInviterRefused(), false, '[login]绑定邀请人失败'))) {
+      showInviteCode.value = true
+      return
+    }
+    settleUnlessRefused()
+    enterApp()
   }
 
   async function succeed() {

@@ -5,6 +5,7 @@ import {
   appleAuthLoginApi,
   type LoginResult,
   mobileLoginAccountLoginApi,
+  mobileLoginAutoRegisterApi,
   openidLoginAutoRegisterApi,
   wechatAppLoginApi,
 } from '@/api/login'
@@ -62,22 +63,21 @@ it('shows why the server refuses and stores nothing', async () => {
   expect(leaveLoginPage).not.toHaveBeenCalled()
 })
 
-it.each([
-  { typed: '012-345 6789', known: '123456789', sent: ['0123456789', '123456789'] },
-  { typed: '0123456789', known: '0123456789', sent: ['0123456789'] },
-  { typed: '13800138000', known: '', sent: ['13800138000'] },
-  { typed: '0123456789', known: '', answered: false, sent: ['0123456789'] },
-])('signs $typed in by password when the server knows "$known"', async ({ typed, known, answered, sent }) => {
+it.each(['0123456789', '123456789'])('signs %s in by that number alone, either way', async mobile => {
   vi.spyOn(console, 'warn').mockReturnValue()
-  vi.mocked(mobileLoginAccountLoginApi).mockImplementation(async ({ mobile }) => {
-    if (mobile !== known) throw new ApiError({ code: 0, msg: '账号或密码错误', answered })
-    return result
-  })
+  const refusal = new ApiError({ code: 0, msg: '账号或密码错误' })
+  vi.mocked(mobileLoginAccountLoginApi).mockRejectedValue(refusal)
+  vi.mocked(mobileLoginAutoRegisterApi).mockRejectedValue(refusal)
   const login = start()
-  Object.assign(fill(login), { mobile: typed })
+  Object.assign(login.form, { mobile, password: 'abc123', captcha: '482913', countryCodeText: '+60' })
   await login.login()
-  expect(vi.mocked(mobileLoginAccountLoginApi).mock.calls.map(([{ mobile }]) => mobile)).toEqual(sent)
-  expect(getTokenFromCache()).toBe(known ? 't1' : null)
+  login.selectType.value = false
+  await login.login()
+  const shared = { mobile, phone_area: '+60', invite_code: '' }
+  expect(vi.mocked(mobileLoginAccountLoginApi).mock.calls).toEqual([
+    [{ ...shared, username: mobile, password: 'abc123' }],
+  ])
+  expect(vi.mocked(mobileLoginAutoRegisterApi).mock.calls).toEqual([[{ ...shared, code: '482913' }]])
 })
 
 it.each([

@@ -11,9 +11,9 @@ import {
 } from '@/api/login'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { attempt } from '@/common/account/attempt'
-import { settleInvitation } from '@/common/account/invite-code'
+import { settleUnlessRefused } from '@/common/account/inviter'
 import { confirmLinkedLogin, storeLogin } from '@/common/account/login'
-import { plainNumber, sentNumber } from '@/common/account/phone'
+import { plainNumber } from '@/common/account/phone'
 import { useSmsCode } from '@/common/account/useSmsCode'
 import { MD5key } from '@/config'
 import { usePage } from '@/platform/page-hooks'
@@ -24,7 +24,6 @@ import {
   signInWithWechat,
 } from '@/platform/sign-in'
 import { leaveLoginPage } from '@/utils/login-page'
-import { toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { useInvitation } from './useInvitation'
 
@@ -63,20 +62,15 @@ export function useLogin() {
   }
 
   function formLogin(): Promise<LoginResult> {
-    const shared = { phone_area: form.countryCodeText, invite_code: form.inviteCode }
-    if (!selectType.value)
-      return mobileLoginAutoRegisterApi({ ...shared, mobile: sentNumber(form), code: form.captcha })
-    const logIn = (mobile: string) =>
-      mobileLoginAccountLoginApi({ ...shared, mobile, username: mobile, password: form.password })
-    // No calling code is asked for here: only the server knows whether the 0 of a call at home belongs to it.
-    const typed = plainNumber(form.mobile)
-    return logIn(typed).catch(error => {
-      if (!typed.startsWith('0') || !toApiError(error).answered) throw error
-      return logIn(typed.slice(1))
-    })
+    const mobile = plainNumber(form.mobile)
+    const shared = { mobile, phone_area: form.countryCodeText, invite_code: form.inviteCode }
+    return selectType.value
+      ? mobileLoginAccountLoginApi({ ...shared, username: mobile, password: form.password })
+      : mobileLoginAutoRegisterApi({ ...shared, code: form.captcha })
   }
 
-  const signIn = (login: ServerLogin) => attempt(async () => storeLogin(await login(), page), '登录中...')
+  const signIn = (login: ServerLogin, inviteCode = '') =>
+    attempt(async () => storeLogin(await login(), page, inviteCode), '登录中...')
 
   async function loginByForm() {
     const gap = formGap()
@@ -84,8 +78,8 @@ export function useLogin() {
       showToast({ title: gap })
       return
     }
-    if (!(await signIn(formLogin))) return
-    settleInvitation()
+    if (!(await signIn(formLogin, form.inviteCode))) return
+    settleUnlessRefused()
     leave()
   }
 
@@ -98,7 +92,7 @@ export function useLogin() {
     const login = await outsideLogins[provider](inviteCode).catch(error =>
       console.warn('[login]授权未完成', provider, error),
     )
-    if (login && (await signIn(login))) invitation.askUnlessAnswered(inviteCode)
+    if (login && (await signIn(login, inviteCode))) await invitation.askUnlessAnswered(inviteCode)
   }
 
   async function loginByOpenid(openid: string) {

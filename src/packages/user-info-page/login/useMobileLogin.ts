@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { sendVerifyCodeApi } from '@/api/account'
 import { mobileLoginAutoRegisterApi } from '@/api/login'
 import { useGuardedAction } from '@/base/useGuardedAction'
-import { settleInvitation } from '@/common/account/invite-code'
+import { settleUnlessRefused } from '@/common/account/inviter'
 import { storeLogin } from '@/common/account/login'
 import { isChineseMobile, plainNumber } from '@/common/account/phone'
 import { useSmsCode } from '@/common/account/useSmsCode'
@@ -51,7 +51,7 @@ export function useMobileLogin() {
         await mobileLoginAutoRegisterApi({ mobile: toNumber(form), code, phone_area, invite_code: '' }),
         page,
       )
-      settleInvitation()
+      settleUnlessRefused()
       showToast({ title: '登录成功' })
       await new Promise(resolve => setTimeout(resolve, 1000))
       closePage(page)

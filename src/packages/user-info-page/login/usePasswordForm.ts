@@ -4,7 +4,7 @@ import { generateApi, type ImageCaptcha, type NewPassword } from '@/api/login'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { attempt } from '@/common/account/attempt'
 import { isPassword, PASSWORD_RULE } from '@/common/account/password'
-import { type Phone, sentNumber } from '@/common/account/phone'
+import { type Phone, plainNumber } from '@/common/account/phone'
 import { useSmsCode } from '@/common/account/useSmsCode'
 import { toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
@@ -78,7 +78,7 @@ export function usePasswordForm({
     }
     const saved = await attempt(() =>
       save({
-        mobile: sentNumber(form),
+        mobile: plainNumber(form.mobile),
         password: form.password,
         confirm_password: form.confirm_password,
         phone_area: form.countryCodeText,

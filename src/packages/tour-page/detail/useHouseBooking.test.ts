@@ -1,0 +1,36 @@
+import { expect, it, vi } from 'vitest'
+import { type HouseDetail, type HouseSummary, UserHouseDetails } from '@/api/tour'
+import { navPage } from '@/utils/route'
+import { keepStay, nightStay } from '../stay'
+import { useHouseBooking } from './useHouseBooking'
+
+const { shows } = vi.hoisted(() => ({ shows: [] as ((reason: string) => void)[] }))
+vi.mock('@/api/tour')
+vi.mock('@/base/useOwnPage')
+vi.mock('@/platform/page-hooks', () => ({ onShow: (hook: () => void) => shows.push(hook) }))
+vi.mock('@/utils/route', async original => ({ ...(await original<object>()), navPage: vi.fn() }))
+vi.mock('@/utils/toast')
+
+const room = (id: number) => ({ id, name: `${id}号房`, price: 100 * id })
+const answer = (...ids: number[]) =>
+  vi.mocked(UserHouseDetails).mockResolvedValue({
+    form: { is_book: 1, store_id: 1, house_room: ids.map(room) } as HouseDetail,
+  })
+
+it('books no other room than the chosen one when new dates come without it', async () => {
+  answer(1, 2, 3)
+  const house = useHouseBooking({ id: 7 } as HouseSummary)
+  await vi.waitFor(() => expect(house.room.value?.id).toBe(1))
+  house.chooseRoom(room(2))
+
+  answer(1, 3)
+  keepStay(nightStay(new Date(2040, 2, 7), new Date(2040, 2, 9)))
+  shows.at(-1)?.('return')
+  await vi.waitFor(() => expect(house.buttonText.value).toBe('请重新选择房间'))
+  await house.book()
+  expect(navPage).not.toHaveBeenCalled()
+
+  house.chooseRoom(room(3))
+  await house.book()
+  expect(navPage).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('room_id=3'))
+})
