@@ -13,7 +13,7 @@ test('a balance is filled with a gift on top, and paid back without it', async (
   await top.getByRole('button', { name: '确认充值' }).tap()
   await expect(page.getByText('请输入金额')).toBeVisible()
   await top.getByRole('button', { name: 'RM100 赠送8元' }).tap()
-  await expect(sheet.getByText('RM100', { exact: true })).toBeVisible()
+  await expect(sheet.getByText('RM100.00', { exact: true })).toBeVisible()
   await expect(sheet.getByRole('button', { name: '余额支付' })).toBeHidden()
   await user.pay('支付宝')
   await page.getByRole('button', { name: '完成' }).tap()

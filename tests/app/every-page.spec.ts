@@ -19,6 +19,8 @@ const FAULTY_TEXT = /undefined|\bNaN\b|\[object|\bnull\b|参数错误|缺少必�
 
 /** What moves by itself between two looks */
 const TIME = /\d+:\d\d(:\d\d)?|\(\d+s\)|\d+(\.\d+)?\s*(秒|分钟前)/g
+/** Pages show many amounts as the server writes them: 7.50 in one dialect is 7.5 in the other. */
+const DECIMALS = /\d+\.\d+/g
 /** Show stores by chance, or messages that the first look has read */
 const NEVER_TWICE_THE_SAME = new Set([ENTRY_PAGE, 'pages/index/pages/home', 'circle-page/news/index'])
 
@@ -81,7 +83,9 @@ function reader(page: Page) {
     for (let quiet = 0; quiet < QUIET; quiet++) {
       await page.evaluate(nextLook)
       const before = text
-      text = (await topOf(page).innerText()).replace(TIME, '')
+      text = (await topOf(page).innerText())
+        .replace(TIME, '')
+        .replace(DECIMALS, amount => String(Number(amount)))
       if (open.size || text !== before) quiet = 0
     }
     return text

@@ -28,7 +28,7 @@ test('the next step of an order does what it says', async ({ page }) => {
     await page.goBack()
 
     await card('文件送到公司').getByRole('button', { name: '取消订单' }).tap()
-    await expect(page.getByText('现在取消订单将扣除3元，确定取消吗？')).toBeVisible()
+    await expect(page.getByText('现在取消订单将扣除3.00元，确定取消吗？')).toBeVisible()
     await agree('确定')
     await user.confirm('确认需要取消订单吗?')
     await expect(card('文件送到公司').getByText('已取消')).toBeVisible()

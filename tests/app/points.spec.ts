@@ -22,7 +22,7 @@ test('points are collected by signing in and exchanged, with the rest paid in ca
   await sheet.getByRole('button', { name: '双人' }).tap()
   await sheet.getByRole('button', { name: '确定' }).tap()
   await user.confirm('确认消耗500积分+12元兑换吗？')
-  await expect(sheet.getByText('RM12', { exact: true })).toBeVisible()
+  await expect(sheet.getByText('RM12.00', { exact: true })).toBeVisible()
   await user.pay('支付宝')
   await page.getByRole('button', { name: '完成' }).tap()
   await expect(page.getByText('兑换成功！')).toBeVisible()

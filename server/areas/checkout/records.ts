@@ -1,6 +1,6 @@
 // A checkout as it travels to the app.
 import type { OrderPreview, PreviewCoupon, PreviewOrder, PreviewRedPacket } from '@/api/order/create'
-import { formatCents, toRinggit } from '../../kit/money'
+import { formatCents, writtenCents } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
 import { type Benefit, redPackets, usableBenefits, vouchers } from '../benefits/benefits'
 import { priceOf } from '../orders/pricing'
@@ -37,8 +37,8 @@ export function previewBenefits(platform: Platform, { store, fees }: Checkout, u
     usableBenefits(platform, benefits, { uid, store, goods: fees.goods }).map(benefit => ({
       id: benefit.id,
       title: benefit.title,
-      discount: toRinggit(benefit.discount),
-      condition: toRinggit(benefit.condition),
+      discount: writtenCents(benefit.discount),
+      condition: writtenCents(benefit.condition),
       remark: '',
       day_cn: `${platform.clock.text(benefit.endsAt).slice(0, 10)} 前有效`,
     }))
@@ -55,16 +55,16 @@ export function previewOrder(checkout: Checkout, deliveryAt: (slot: Slot) => num
   const price = priceOf(fees, discounts)
   const isFar = service.delivers && address && !isInRange(store, address)
   return {
-    price: toRinggit(fees.goods),
-    box_price: toRinggit(fees.box),
-    pack_fee: toRinggit(fees.pack),
-    packing_price: 0,
-    delivery_fee: toRinggit(fees.delivery),
-    total_fee_show: toRinggit(price.total),
-    discount_fee: toRinggit(price.discount),
-    final_fee_show: toRinggit(price.final),
-    store_extra_fee_detail: fees.service ? [{ name: '商户服务费', fee: toRinggit(fees.service) }] : [],
-    member_choice: checkout.surcharges.map(({ name, fee }) => ({ name, fee: toRinggit(fee) })),
+    price: writtenCents(fees.goods),
+    box_price: writtenCents(fees.box),
+    pack_fee: writtenCents(fees.pack),
+    packing_price: '0.00',
+    delivery_fee: writtenCents(fees.delivery),
+    total_fee_show: writtenCents(price.total),
+    discount_fee: writtenCents(price.discount),
+    final_fee_show: writtenCents(price.final),
+    store_extra_fee_detail: fees.service ? [{ name: '商户服务费', fee: writtenCents(fees.service) }] : [],
+    member_choice: checkout.surcharges.map(({ name, fee }) => ({ name, fee: writtenCents(fee) })),
     activityed: {
       list: [
         ...price.discounts.map(({ type, name, fee }) => ({ type, name, text: `-${formatCents(fee)}` })),
@@ -79,7 +79,7 @@ export function previewOrder(checkout: Checkout, deliveryAt: (slot: Slot) => num
             days: name,
             times: slots.map(row => ({
               time_cn: row.time,
-              total_delivery_price: toRinggit(deliveryAt(row)),
+              total_delivery_price: writtenCents(deliveryAt(row)),
             })),
           },
         ]),

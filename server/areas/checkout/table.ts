@@ -1,6 +1,6 @@
 import type { CreatedOrder, OpenTableOrder, TableCart, TableOrderPreview } from '@/api/order/create'
 import { type Api, type GuestCall, Refusal, type UserCall } from '../../kit/api'
-import { sum, toCents, toRinggit } from '../../kit/money'
+import { sum, toCents, written, writtenCents } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
 import { closeCancelled, DINE_IN, isCancelled, type Order, orders } from '../orders/orders'
 import { priceOf } from '../orders/pricing'
@@ -68,13 +68,13 @@ export function tableCalls({ open, post }: Api, platform: Platform) {
         ? { cart: { data: cartRecord(platform, cartOwner(call), store.id, call).data } }
         : {}),
       order: {
-        serve_fee: 0,
+        serve_fee: '0.00',
         // Added by the app once the user takes the food away
-        packing_price: terms.packing ?? 0,
-        box_price: 0,
-        total_fee: toRinggit(price.total),
-        discount_fee: 0,
-        final_fee: toRinggit(price.final),
+        packing_price: written(terms.packing ?? 0),
+        box_price: '0.00',
+        total_fee: writtenCents(price.total),
+        discount_fee: '0.00',
+        final_fee: writtenCents(price.final),
         data: { extra_fee: [] },
       },
       store: {
@@ -132,7 +132,7 @@ export function tableCalls({ open, post }: Api, platform: Platform) {
   open.get('api/user.store.table/tableShoppingCard', (call): TableCart => {
     const { user } = call
     const orders = ordersAt(call)
-    const total = (rows: Order[]) => toRinggit(sum(rows.map(({ price }) => price.final)))
+    const total = (rows: Order[]) => writtenCents(sum(rows.map(({ price }) => price.final)))
     return {
       batch: orders.flatMap(({ bill, lines }) =>
         roundsOf(lines).map((round, _, { length }) => ({
@@ -141,12 +141,12 @@ export function tableCalls({ open, post }: Api, platform: Platform) {
             thumb: call.origin + line.picture,
             goods_title: line.title,
             goods_options_title: line.spec,
-            goods_price: toRinggit(line.price),
+            goods_price: writtenCents(line.price),
             goods_num: line.num,
           })),
         })),
       ),
-      unpaid_amount: user ? total(unpaidBy({ ...call, user })) : 0,
+      unpaid_amount: user ? total(unpaidBy({ ...call, user })) : '0.00',
       paid_amount: total(orders.filter(({ bill }) => bill.paid)),
     }
   })
@@ -161,8 +161,8 @@ export function tableCalls({ open, post }: Api, platform: Platform) {
       id,
       data: { person_num: growing.people },
       order_items: lines.map(({ title, num }) => ({ goods_title: title, goods_num: num })),
-      total_fee: toRinggit(price.total),
-      final_fee: toRinggit(price.final),
+      total_fee: writtenCents(price.total),
+      final_fee: writtenCents(price.final),
     }
   })
   post('api/user.store.table/addOrder', call => {

@@ -1,6 +1,6 @@
 import type * as client from '@/api/errander'
 import { type Api, Refusal, type UserCall } from '../../kit/api'
-import { sum, toCents, toRinggit } from '../../kit/money'
+import { sum, toCents, written, writtenCents } from '../../kit/money'
 import { CITY_CENTRE, distanceBetween } from '../../kit/places'
 import type { Platform } from '../../kit/platform'
 import { type Address, addressesOf } from '../accounts/addresses'
@@ -57,12 +57,12 @@ function orderFacts(form: ErrandForm, { input }: UserCall): Errand['facts'] {
     goods_weight: input.number('weight') || undefined,
     img_list: Array.isArray(images) ? images.map(String) : [],
     delivery_time: slot && `${input.text('delivery_day_cn')} ${slot}`,
-    delivery_tips: orderTip(form, input) || undefined,
+    delivery_tips: written(orderTip(form, input)),
     tipsTitle: form.settings.tips?.tipsname,
     options: option?.fee_name,
-    options_fee: option?.fee,
+    options_fee: option && written(Number(option.fee)),
     packings: packing?.fee_name,
-    packings_fee: packing?.fee,
+    packings_fee: packing && written(Number(packing.fee)),
     pickup_code_arr: parcels.length ? JSON.stringify(parcels) : undefined,
   }
 }
@@ -106,7 +106,7 @@ export function orderingCalls({ open, get, post }: Api, platform: Platform) {
     const find = (name: string) => addressesOf(platform, user).find(({ id }) => id === input.number(name))
     const priceOf = (mode: string) => {
       const { fee, minutes } = modePrice(mode, { from: find('buyAddressId'), to: find('acceptAddressId') })
-      return { duration: `${minutes}分钟`, delivery_fee: toRinggit(fee) }
+      return { duration: `${minutes}分钟`, delivery_fee: writtenCents(fee) }
     }
     return { standard: priceOf('standard'), only: priceOf('only'), car: priceOf('car') }
   })
@@ -118,8 +118,8 @@ export function orderingCalls({ open, get, post }: Api, platform: Platform) {
       const { user } = call
       return {
         weight_fee: user
-          ? toRinggit(freight(call.input, endsOf(platform, { ...call, user }, form).route))
-          : 0,
+          ? writtenCents(freight(call.input, endsOf(platform, { ...call, user }, form).route))
+          : '0.00',
       }
     },
   )
@@ -166,7 +166,7 @@ export function orderingCalls({ open, get, post }: Api, platform: Platform) {
           accept_address: delivery?.address,
           accept_username: delivery?.username,
           accept_mobile: delivery?.mobile,
-          weight_fee: form.kind === 'express' ? toRinggit(freight(input, ends.route)) : undefined,
+          weight_fee: form.kind === 'express' ? writtenCents(freight(input, ends.route)) : undefined,
         },
       })
       return { data: bill.id }

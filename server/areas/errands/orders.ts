@@ -1,5 +1,5 @@
 import type { ErrandOrder, ErrandOrderDetail, ErrandOrderRow } from '@/api/order'
-import { toRinggit } from '../../kit/money'
+import { writtenCents } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
 import { owned } from '../../kit/users'
 import type { LineOrder } from '../payments/line-orders'
@@ -42,7 +42,7 @@ export function errandRow(platform: Platform, errand: Errand): ErrandOrderRow {
     is_pay: bill.paid ? 1 : 0,
     status: statusOf(platform, errand),
     addtime: platform.clock.text(bill.openedAt),
-    final_fee: toRinggit(bill.fee),
+    final_fee: writtenCents(bill.fee),
   }
 }
 
@@ -63,6 +63,6 @@ export function errandDetail(platform: Platform, errand: Errand, origin: string)
     },
     deliveryer: hasRider ? { ...RIDER, avatar: origin + RIDER.avatar } : undefined,
     cancel_fee_info:
-      status === UNDER_WAY ? { cancel_fee: 1, final_cancel_fee: toRinggit(CANCEL_FEE) } : undefined,
+      status === UNDER_WAY ? { cancel_fee: 1, final_cancel_fee: writtenCents(CANCEL_FEE) } : undefined,
   }
 }

@@ -48,7 +48,7 @@ it('joins a group at its price and time, with one portion, and pays back what it
 
   const entry = { sid: meal.sid, spellrice: 1, spellrice_oid: meal.id, addressId: 1 }
   const preview = await getOrderPreInfoApi(entry)
-  expect(preview.order.price).toBe(Number(goods.discount_price))
+  expect(Number(preview.order.price)).toBe(Number(goods.discount_price))
   const day = preview.spellrice_delivery_day
   await platform.dev('balance', { amount: 200 })
   const { order_id } = await submitOrderApi({

@@ -25,7 +25,10 @@ const ordersIn = async (order_status: number) =>
 it('is paid later when the first payment was cancelled, and only once', async () => {
   const { order_sn, pay_params } = await submit(ALIPAY)
   await platform.dev('pay', { order: pay_params?.params, answer: 'cancel' })
-  expect(await detail(order_sn)).toMatchObject({ order_status: 10, order_amount: { value: 328, unit: 'RM' } })
+  expect(await detail(order_sn)).toMatchObject({
+    order_status: 10,
+    order_amount: { value: '328.00', unit: 'RM' },
+  })
 
   const again = await client.goPayApi({ sn: order_sn, pay_id: TNG, scene_id: 0 }).transmit()
   const order = again.pay_params?.url?.split('/').at(-1)

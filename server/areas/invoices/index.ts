@@ -9,7 +9,7 @@ import type {
 } from '@/api/invoice'
 import { type Api, Refusal, type UserCall } from '../../kit/api'
 import type { Area } from '../../kit/area'
-import { formatCents, sum, toRinggit } from '../../kit/money'
+import { formatCents, sum, writtenCents } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
 import { owned } from '../../kit/users'
 import { TEST_USER } from '../accounts/test-user'
@@ -51,7 +51,7 @@ const isInvoiced = (platform: Platform, type: InvoiceOrderType, id: number) =>
 function facts({ clock }: Platform, { title, amount, appliedAt }: Invoice) {
   const { type, company_name, personal_name, tax_number, phone, email } = title
   const shown = { type, company_name, personal_name, tax_number, phone, email }
-  return { ...shown, amount: toRinggit(amount), create_time: clock.text(appliedAt) }
+  return { ...shown, amount: writtenCents(amount), create_time: clock.text(appliedAt) }
 }
 
 function calls(api: Api, platform: Platform) {

@@ -1,6 +1,6 @@
 import type { InvoicedOrder, InvoiceOrder, InvoiceOrderType } from '@/api/invoice'
 import type { GuestCall, UserCall } from '../../kit/api'
-import { toRinggit } from '../../kit/money'
+import { writtenCents } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
 import { DONE, errands, statusOf } from '../errands/orders'
 import { orders, stageOf } from '../orders/orders'
@@ -34,7 +34,7 @@ function record(platform: Platform, bill: Bill, id: number) {
   const day = time.slice(0, 10)
   return {
     day,
-    chosen: { id, final_fee: toRinggit(bill.fee), stat_day_cn: day },
+    chosen: { id, final_fee: writtenCents(bill.fee), stat_day_cn: day },
     invoiced: { id, paytime: time },
   }
 }

@@ -1,6 +1,6 @@
 import type * as client from '@/api/order/mall'
 import { type Api, Refusal, type UserCall } from '../../kit/api'
-import { sum, toCents, toRinggit } from '../../kit/money'
+import { sum, toCents, written, writtenCents } from '../../kit/money'
 import { distanceBetween } from '../../kit/places'
 import type { Platform } from '../../kit/platform'
 import { type Address, addressesOf } from '../accounts/addresses'
@@ -49,14 +49,14 @@ export function mallCheckoutCalls({ get, post }: Api, platform: Platform) {
           goods_image: call.origin + goods.picture,
           goods_title: goods.title,
           goods_sku_text: title,
-          goods_price: price,
+          goods_price: written(price),
           goods_num: line.num,
           bragin_num: goods.specialPrice ? line.num : 0,
         })),
-        price: cart.goodsTotal,
-        total_delivery_price: toRinggit(freight),
-        total_price: toRinggit(toCents(cart.goodsTotal) + freight),
-        discount_fee: 0,
+        price: written(cart.goodsTotal),
+        total_delivery_price: writtenCents(freight),
+        total_price: writtenCents(toCents(cart.goodsTotal) + freight),
+        discount_fee: '0.00',
       },
     ]
   })

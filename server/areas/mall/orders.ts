@@ -1,5 +1,5 @@
 import type { Logistics, MallOrder, MallOrderButton, MallOrderDetail } from '@/api/order/mall'
-import { sum, toRinggit } from '../../kit/money'
+import { sum, writtenCents } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
 import { owned } from '../../kit/users'
 import { refund } from '../payments/bills'
@@ -107,10 +107,10 @@ function baseRecord(platform: Platform, order: MallPurchase, origin: string) {
       goods_image: origin + line.picture,
       goods_title: line.title,
       goods_sku_text: line.spec,
-      goods_price: toRinggit(line.price).toFixed(2),
+      goods_price: writtenCents(line.price),
       goods_num: line.num,
     })),
-    total_fee: toRinggit(order.bill.fee).toFixed(2),
+    total_fee: writtenCents(order.bill.fee),
   }
 }
 
@@ -130,14 +130,13 @@ export function mallDetail(platform: Platform, order: MallPurchase, origin: stri
   const store = findStore(platform, order.sid)
   const goods = sum(order.lines.map(({ price, num }) => price * num))
   const total = goods + order.freight
-  const text = (cents: number) => toRinggit(cents).toFixed(2)
   return {
     ...baseRecord(platform, order, origin),
     store: { logo: origin + store.logo, title: store.title, telephone: store.telephone },
-    goods_amount: text(goods),
-    dispatch_amount: text(order.freight),
-    total_amount: text(total),
-    discount_fee: text(total - order.bill.fee),
+    goods_amount: writtenCents(goods),
+    dispatch_amount: writtenCents(order.freight),
+    total_amount: writtenCents(total),
+    discount_fee: writtenCents(total - order.bill.fee),
     order_sn: order.bill.sn,
     pay_type: payTypeText(order.bill),
     ...journey(platform, order).order,

@@ -10,6 +10,7 @@ import type {
 } from '@/api/order/create'
 import type { CheckoutCounter, PaymentStart } from '@/api/pay'
 import { payable } from '@/common/checkout/amount'
+import { sumMoney, twoDecimals } from '@/common/money'
 import { createPlatform } from '../../app'
 import { addUser, signIn } from '../../kit/users'
 import { ask as askPlatform, NOON } from '../../testing'
@@ -100,9 +101,9 @@ describe('money', () => {
     })
     expect((await counter(id)).order.fee).toBe(Number(shown.paidPrice))
     expect(await detail(id)).toMatchObject({
-      final_fee: Number(shown.paidPrice),
-      total_fee: Number(shown.totalPrice) + Number(surcharge?.fee ?? 0),
-      discount_fee: Number(shown.discountPrice),
+      final_fee: shown.paidPrice,
+      total_fee: twoDecimals(sumMoney(shown.totalPrice, surcharge?.fee)),
+      discount_fee: shown.discountPrice,
     })
   })
 
@@ -114,7 +115,7 @@ describe('money', () => {
     const time = { predict_day_cn: day?.days, predict_index: index }
     const { order } = await call<OrderPreview>(PATHS.preview, { sid: BURGERS, ...delivery, ...time })
     expect(order.deliveryTimes.predict_time_cn).toBe('18:30-19:00')
-    expect(order.delivery_fee).toBe(Number(first.order.delivery_fee) + 1.5)
+    expect(Number(order.delivery_fee)).toBe(Number(first.order.delivery_fee) + 1.5)
     expect(order.delivery_fee).toBe(day?.times[index]?.total_delivery_price)
 
     const id = await placeOrder(BURGERS, time)
@@ -170,13 +171,13 @@ describe('money', () => {
     const sid = 17
     await fillCart(sid, 2)
     const preview = () => call<OrderPreview>(PATHS.preview, { sid, ...delivery })
-    expect((await preview()).order.discount_fee).toBe(0)
+    expect((await preview()).order.discount_fee).toBe('0.00')
     const { data } = await call<{ data: { id: number } }>('user.discountCard.order/createOrder', {
       discount_card_id: 1,
     })
     await pay(data.id, 'credit', 'discount_card')
     const { price, discount_fee } = (await preview()).order
-    expect(discount_fee).toBeCloseTo(Number(price) * 0.1)
+    expect(Number(discount_fee)).toBeCloseTo(Number(price) * 0.1)
   })
 })
 
@@ -336,12 +337,12 @@ it("adds a table's unpaid dishes to its next order", async () => {
   const first = await order()
   const { order: due, cart } = await call<TableOrderPreview>('user.store.table/create', table)
   expect(cart).toBeUndefined()
-  expect(due.final_fee).toBe(13.9)
+  expect(due.final_fee).toBe('13.90')
   const second = await order()
   expect((await detail(first)).status).toBe(6)
-  expect(await detail(second)).toMatchObject({ order_type: 3, final_fee: 27.8, person_num: 2 })
+  expect(await detail(second)).toMatchObject({ order_type: 3, final_fee: '27.80', person_num: 2 })
   const batches = await call<TableCart>(`user.store.table/tableShoppingCard?sid=${table.sid}&table_id=3`)
-  expect(batches).toMatchObject({ unpaid_amount: 27.8, paid_amount: 0 })
+  expect(batches).toMatchObject({ unpaid_amount: '27.80', paid_amount: '0.00' })
 })
 
 it("lets a table's order grow until the end of the meal", async () => {
@@ -356,7 +357,7 @@ it("lets a table's order grow until the end of the meal", async () => {
   platform.clock.advance(30 * MINUTE)
   await add()
   await call('user.store.table/addOrder', table)
-  expect(await getOpenOrder()).toMatchObject({ final_fee: 2 * Number(final_fee) })
+  expect(await getOpenOrder()).toMatchObject({ final_fee: twoDecimals(2 * Number(final_fee)) })
   await dev('balance', { amount: 100 })
   await pay(order_id)
   expect((await cart()).batch.map(({ is_pay }) => is_pay)).toEqual([2, 2])

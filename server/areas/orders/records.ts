@@ -1,7 +1,7 @@
 // Store orders as they travel to the app.
 import type { OrderLogEntry, StoreOrder, StoreOrderDetail, StoreOrderRow } from '@/api/order'
 import type { GuestCall } from '../../kit/api'
-import { sum, toRinggit } from '../../kit/money'
+import { sum, writtenCents } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
 import { mealRecord } from '../group-meals/meals'
 import { METHOD_NAMES } from '../payments/bills'
@@ -29,7 +29,7 @@ function sharedFields(platform: Platform, order: Order) {
     order_type: order.type,
     ziti_type: order.type === PICKUP ? (order.takesAway ? 1 : 2) : 0,
     status,
-    total_fee: toRinggit(order.price.total),
+    total_fee: writtenCents(order.price.total),
     consumer_is_can_applyrefund: flag(canApplyRefund(platform, order)),
     refund_status: flag(awaitsRefund(platform, order)),
     custom_status_text: text ?? '',
@@ -41,7 +41,7 @@ export function orderRow(platform: Platform, order: Order, { origin }: GuestCall
   return {
     ...sharedFields(platform, order),
     // A list shows the one amount that the user pays.
-    total_fee: toRinggit(order.price.final),
+    total_fee: writtenCents(order.price.final),
     sid: order.sid,
     title: store?.title,
     logo: store && origin + store.logo,
@@ -96,7 +96,7 @@ export function orderDetail(
   const { address, bill } = order
   const total = (
     name: 'total' | 'discount' | 'final' | 'goods' | 'delivery' | 'box' | 'pack' | 'extras' | 'service',
-  ) => toRinggit(sum(orders.map(row => row.price[name])))
+  ) => writtenCents(sum(orders.map(row => row.price[name])))
   const lines = orders.flatMap(row => row.lines)
   return {
     order: {
@@ -113,7 +113,7 @@ export function orderDetail(
       price: total('goods'),
       delivery_fee: total('delivery'),
       box_price: total('box'),
-      packing_price: 0,
+      packing_price: '0.00',
       pack_fee: total('pack'),
       extra_fee: total('extras'),
       store_extra_fee: total('service'),
@@ -135,7 +135,7 @@ export function orderDetail(
               title: line.title,
               thumb: origin + line.picture,
               option_title: line.spec,
-              price: toRinggit(line.price),
+              price: writtenCents(line.price),
               num: line.num,
             },
           ],
@@ -157,14 +157,14 @@ export function orderDetail(
       thumb: origin + line.picture,
       goods_title: line.title,
       goods_options_title: line.spec,
-      goods_price: toRinggit(line.price),
+      goods_price: writtenCents(line.price),
       goods_num: line.num,
     })),
     log: { note: stage.info },
     deliveryer: order.type === DELIVERY ? riderOf(platform, order, store) : undefined,
     send_platform: 'Korrin',
     activityed: orders.flatMap(row =>
-      row.price.discounts.map(({ name, fee }) => ({ name, fee: toRinggit(fee) })),
+      row.price.discounts.map(({ name, fee }) => ({ name, fee: writtenCents(fee) })),
     ),
     is_finishMeal: order.table && store.traits.table?.paysAfterMeal ? 1 : 0,
     is_clothes: 0,

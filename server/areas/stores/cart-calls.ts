@@ -1,13 +1,13 @@
 import type { CartList, UnpaidOrder } from '@/api/cart'
 import type { CartLine, StoreCart } from '@/api/store'
 import type { Api, GuestCall } from '../../kit/api'
-import { toRinggit } from '../../kit/money'
+import { written, writtenCents } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
 import { orders } from '../orders/orders'
 import { cartLines, cartOwner, countGoods, dropLines, priceCart, setCart, stepCart } from './cart'
 import { storeById } from './catalog'
 import { isInBusiness } from './records'
-import { round, unitPrice } from './specs'
+import { unitPrice } from './specs'
 import { cartIdOf } from './table-phones'
 
 /** A store's cart as the app reads it. */
@@ -21,11 +21,11 @@ export function cartRecord(
   const { lines, goodsTotal, boxTotal } = priceCart(platform, owner, sid)
   return {
     id: cartIdOf(call),
-    price: goodsTotal,
-    cart_price: goodsTotal,
-    box_price: boxTotal,
+    price: written(goodsTotal),
+    cart_price: written(goodsTotal),
+    box_price: written(boxTotal),
     discount_by_num_id: 0,
-    discount_by_num_price: 0,
+    discount_by_num_price: '0.00',
     encrypted_data: '',
     data: lines.map(({ line, goods, title, price, total }) => [
       {
@@ -37,10 +37,10 @@ export function cartRecord(
         thumb: origin + goods.picture,
         option_title: title,
         num: line.num,
-        price,
-        old_price: round(price + Math.max(0, (goods.oldPrice || goods.price) - unitPrice(goods))),
-        total_discount_price: total,
-        caigou_discount_price: price,
+        price: written(price),
+        old_price: written(price + Math.max(0, (goods.oldPrice || goods.price) - unitPrice(goods))),
+        total_discount_price: written(total),
+        caigou_discount_price: written(price),
         bargain_type: goods.specialPrice ? 'bargain' : '',
         origin_discount_num: 0,
         is_single_no_delivery: 0,
@@ -62,7 +62,7 @@ function unpaidOrder(platform: Platform, uid: number): UnpaidOrder | undefined {
   const { lines, price, placedAt, sid } = order
   return {
     hours: Math.max(1, Math.round((now - placedAt) / HOUR)),
-    final_fee: toRinggit(price.final),
+    final_fee: writtenCents(price.final),
     goods_title: lines.map(({ title }) => title).join('、'),
     options: lines.map(({ goodsId, choice = '', num }) => ({
       sid,
@@ -114,7 +114,7 @@ export function cartCalls({ open, get, post }: Api, platform: Platform) {
           logo: call.origin + store.logo,
           is_rest: store.traits.resting ? 1 : 0,
           is_in_business: isInBusiness(store, platform.clock) ? 1 : 0,
-          final_fee: round(Number(price) + Number(box_price)),
+          final_fee: written(Number(price) + Number(box_price)),
           cart: { box_price, data: lines },
         }
       }),

@@ -90,10 +90,10 @@ describe('menu and cart', () => {
     expect(cart.data?.[0]?.[0]).toMatchObject({
       num: 3,
       option_title: '少饭、加煎蛋',
-      price: 15.9,
-      total_discount_price: 47.7,
+      price: '15.90',
+      total_discount_price: '47.70',
     })
-    expect(cart).toMatchObject({ price: 47.7, box_price: 1.5 })
+    expect(cart).toMatchObject({ price: '47.70', box_price: '1.50' })
     expect((await add(token, { option_id: '0_0s0' })).msg).toBe('该商品限购3份')
   })
 
@@ -104,7 +104,7 @@ describe('menu and cart', () => {
     const [goods] = goods_list
     if (!goods) throw new Error('No sale runs at noon')
     await add(token, { sid: goods.sid, goods_id: goods.goods_id, type: 'seckill' })
-    const price = async () => (await readCart(token, goods.sid)).price
+    const price = async () => Number((await readCart(token, goods.sid)).price)
     expect(await price()).toBe(goods.seckill_price)
     platform.clock.advance(remaining_seconds * 1000)
     expect(await price()).toBe(goods.original_price)

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import * as client from '@/api/pet-wash'
+import { twoDecimals } from '@/common/money'
 import { httpRequest } from '@/platform/http'
 import { startTestPlatform } from '../../testing'
 
@@ -32,7 +33,10 @@ it('charges what the order form adds up, and gives it back until the groomer is 
   await expect(buy()).rejects.toMatchObject({ msg: '余额不足' })
 
   const order = await client.getCatOrderDetailApi({ sn: first.order_sn })
-  expect(order).toMatchObject({ order_amount: { value: total }, washPet: { pet_name: '年糕', ...answers } })
+  expect(order).toMatchObject({
+    order_amount: { value: twoDecimals(total) },
+    washPet: { pet_name: '年糕', ...answers },
+  })
   await client.cancelCatOrderApi({ sn: first.order_sn })
   expect((await client.getCatOrderDetailApi({ sn: first.order_sn })).order_status_text).toBe('已取消')
   await buy()

@@ -2,9 +2,6 @@ import type { PreviewOrder } from '@/api/order/create'
 import type { Amount } from '@/api/wire'
 import { centsText, sumCents, toCents } from '@/common/money'
 
-/** Two decimals; nothing to pay is a plain 0. */
-export const toPrice = (cents: number) => (cents ? centsText(cents) : '0')
-
 /** The amounts of an order, none of them before its first preview. */
 type OrderAmounts = Partial<Omit<PreviewOrder, 'deliveryTimes'>>
 
@@ -50,11 +47,11 @@ export function payable(order: OrderAmounts, choice: PriceChoice): Payable {
   const benefits = sumCents([choice.redPacket, choice.coupon])
   const full = sumCents([order.final_fee_show, order.atOnceGoodsPrice, ...choice.surcharges])
   return {
-    totalPrice: toPrice(totalCents(order, choice)),
-    discountPrice: toPrice(toCents(order.discount_fee) + benefits),
+    totalPrice: centsText(totalCents(order, choice)),
+    discountPrice: centsText(toCents(order.discount_fee) + benefits),
     // A red packet worth more than the order gives no change, nor does it pay for the pack it came with.
-    paidPrice: toPrice(Math.max(0, full - unused - benefits) + toCents(choice.pack)),
-    recharge_exemption_price: toPrice(Math.round(full * (choice.rechargeMul ?? 0))),
+    paidPrice: centsText(Math.max(0, full - unused - benefits) + toCents(choice.pack)),
+    recharge_exemption_price: centsText(Math.round(full * (choice.rechargeMul ?? 0))),
   }
 }
 

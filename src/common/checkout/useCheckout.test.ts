@@ -285,6 +285,14 @@ describe('the time of an order', () => {
     expect(bodies(SUBMIT)).toHaveLength(1)
   })
 
+  it('is the predicted one, wherever that stands in its day', async () => {
+    answers[PREVIEW] = () => timedPreview('13:00', ['12:00', '13:00'])
+    const checkout = await open()
+    checkout.submitOrder()
+    await settle()
+    expect(bodies(SUBMIT)).toEqual([expect.objectContaining({ predict_day_cn: '今天', predict_index: 1 })])
+  })
+
   it.each([
     ['one store', () => open(), PREVIEW, SUBMIT],
     ['several stores', openSeveral, SEVERAL_PREVIEW, SEVERAL_SUBMIT],

@@ -64,13 +64,21 @@ export function useOrderTimes(
     }
   }
 
+  /** Position of a slot within its day; -1 when it isn't on offer */
+  function placeOf(date: string, value: string) {
+    const day = timeRanges.value.find(row => row.date === date)
+    return day?.times.findIndex(({ time }) => `${date} ${time}` === value) ?? -1
+  }
+
   /** A time that the server predicts never takes the place of the user's own, which may have moved in its list. */
   function settle(answer: OrderPreview) {
     time.value = predictedTime(answer, entry.value)
-    if (!chosen) return
+    if (!chosen) {
+      predictIndex.value = Math.max(0, placeOf(time.value.day, time.value.text))
+      return
+    }
     const { value, date } = chosen
-    const day = timeRanges.value.find(row => row.date === date)
-    const timeIndex = day?.times.findIndex(({ time }) => `${date} ${time}` === value) ?? -1
+    const timeIndex = placeOf(date, value)
     if (timeIndex === -1) {
       chosen = null
       predictIndex.value = 0

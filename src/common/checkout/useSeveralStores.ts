@@ -138,6 +138,8 @@ export function useSeveralStores() {
   const submitRequest = (): OneTouchSubmitRequest => ({
     ...sharedFields(),
     ...packFields(null),
+    // Vouchers and red packets stand at their store's place in the server's order.
+    sids: stores.value.map(({ id }) => id),
     note: note.value,
     orderType: isDelivery.value ? 1 : 2,
     predictDayCn: times.time.value.day,

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { getUserAddressListApi } from '@/api/address'
 import { type ErranderForm, getErranderPageInfoApi } from '@/api/errander'
+import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
@@ -65,19 +66,28 @@ export function useErrandForm(kind: FormKind = {}) {
   const pickup = useErrandPoint(() => checks('pickup', hasStations.value))
   const delivery = useErrandPoint(() => checks('delivery', hasStations.value))
 
-  // The addresses of the home's errand block count once: later the user's own choice stands.
-  let isHandedOver = !deliveryInfo
+  // The addresses of the home's errand block count once. After a reload the last choice stands in their place.
+  const chosenIds = reactive<{ pickup: Id; delivery: Id }>({ pickup: '', delivery: '' })
+  const earlierIds = useKeptEntries(chosenIds, 'points') && { ...chosenIds }
+  let isHandedOver = !deliveryInfo && !earlierIds
   const { run: handOver } = useGuardedAction(
     async () => {
       const { addresses } = await getUserAddressListApi()
       isHandedOver = true
-      const { buy, accept } = handedOverAddresses(deliveryInfo, (addresses ?? []).map(toAddressOption))
+      const options = (addresses ?? []).map(toAddressOption)
+      const withId = (wanted: Id) => options.find(({ id }) => String(id) === String(wanted))
+      const { buy, accept } = earlierIds
+        ? { buy: withId(earlierIds.pickup), accept: withId(earlierIds.delivery) }
+        : handedOverAddresses(deliveryInfo, options)
       if (buy && !pickup.point.value && (mixesStations || !hasStations.value)) await pickup.take(buy)
       if (accept && !delivery.point.value) await delivery.take(accept)
     },
     { log: '[errander-index]获取地址列表失败', failure: '获取跑腿信息失败' },
   )
   watch(page.data, () => isHandedOver || handOver())
+  watch([pickup.saved, delivery.saved], ([from, to]) =>
+    Object.assign(chosenIds, { pickup: from?.id ?? '', delivery: to?.id ?? '' }),
+  )
 
   const days = computed(() =>
     daysWithSlots(

@@ -12,6 +12,7 @@ vi.mock('@/utils/request', async original => ({
 vi.mock('@/platform/page-hooks', () => ({
   usePage: () => ({ url: '' }),
   usePageQuery: () => ({ pageId: '1' }),
+  takeQuery: () => undefined,
   useView: () => ({ refreshing: ref(false) }),
   onReconnect: () => {},
   onPullDownRefresh: () => {},

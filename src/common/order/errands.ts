@@ -3,7 +3,7 @@ import { type ErrandOrder, type ErrandOrderDetail, getErranderOrderDetailApi } f
 import type { Amount, Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
-import { sumMoney } from '@/common/money'
+import { sumMoney, twoDecimals } from '@/common/money'
 import { askCounter } from '@/common/pay/counter'
 import { useOrderPayment } from '@/common/pay/useBillPayment'
 import { pageUrl } from '@/utils/route'
@@ -60,7 +60,7 @@ export const errandTip = (order: Pick<ErrandOrder, 'pickup_code_arr' | 'delivery
 
 function cancelWarning({ cancel_fee_info: info }: ErrandOrderDetail) {
   const fee = Number(info?.final_cancel_fee)
-  return Number(info?.cancel_fee) && fee > 0 ? `现在取消订单将扣除${fee}元，确定取消吗？` : ''
+  return Number(info?.cancel_fee) && fee > 0 ? `现在取消订单将扣除${twoDecimals(fee)}元，确定取消吗？` : ''
 }
 
 interface Errand {

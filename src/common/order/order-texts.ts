@@ -1,4 +1,5 @@
 import type { Money } from '@/api/wire'
+import { twoDecimals } from '@/common/money'
 
 interface NamedStatus {
   status: number
@@ -37,4 +38,4 @@ export const amountTitle = (order: ServiceStatus) => (isUnpaid(order) ? '订单�
 
 /** The label, then the value; `none` where there is nothing to show. */
 export const moneyText = (money?: Partial<Money> | null, none = '-') =>
-  Number(money?.value) ? `${money?.unit ?? ''}${money?.value}` : none
+  Number(money?.value) ? `${money?.unit ?? ''}${twoDecimals(money?.value)}` : none

@@ -10,7 +10,6 @@ export const DELIVERY = 1
 export const PICKUP = 2
 export const DINE_IN = 3
 
-/** Amounts stand as plain numbers: 12.50 is 12.5. */
 export const toAmount = (value?: Amount | null) => Number(value) || 0
 
 export const isMealFinished = ({ order, is_finishMeal }: StoreOrderDetail) =>

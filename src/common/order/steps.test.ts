@@ -64,7 +64,7 @@ it.each([
 
 it.each([
   [WAITING, ['确认需要取消订单吗?']],
-  [UNDER_WAY, ['现在取消订单将扣除3元，确定取消吗？', '确认需要取消订单吗?']],
+  [UNDER_WAY, ['现在取消订单将扣除3.00元，确定取消吗？', '确认需要取消订单吗?']],
 ])('tells what it costs to give up errand %i', async (id, questions) => {
   const changed = vi.fn()
   await press(useErrandSteps(changed, vi.fn()).stepsOf({ id, status: 1, is_pay: 1 }), '取消订单')

@@ -403,7 +403,7 @@ it('shows the counter of the order that was opened last', async () => {
   late[1]?.({ data: counter({ order: { fee: 8, order_sn: 'SN8' } }) })
   late[0]?.({ data: counter({ order: { fee: 7, order_sn: 'SN7' } }) })
   await settle()
-  expect(document.querySelector('.pay-sheet__fee')?.textContent).toBe('RM8')
+  expect(document.querySelector('.pay-sheet__fee')?.textContent).toBe('RM8.00')
 })
 
 it('opens the link that the counter names instead of reporting success', async () => {

@@ -9,12 +9,12 @@ it.each<[string, Partial<RentalOrder>, string]>([
   [
     'paid',
     { price_detail: { ...fees, pay_amount: rm(891.3) } },
-    '基本租车费 576.1 车行手续费 15.2 押金 300 实付款 891.3',
+    '基本租车费 576.1 车行手续费 15.2 押金 300.00 实付款 891.3',
   ],
   [
     'unpaid',
     { order_status: 10, order_amount: rm(891.3), price_detail: fees },
-    '基本租车费 576.1 车行手续费 15.2 押金 300',
+    '基本租车费 576.1 车行手续费 15.2 押金 300.00',
   ],
   [
     'without a deposit',

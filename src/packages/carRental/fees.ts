@@ -1,6 +1,6 @@
 import type { RentalOrder } from '@/api/car-rental'
 import type { Money } from '@/api/wire'
-import { fromCents, sumCents, toCents } from '@/common/money'
+import { centsText, sumCents, toCents } from '@/common/money'
 import { isUnpaid } from '@/common/order/order-texts'
 
 const FEES = [
@@ -26,7 +26,7 @@ export function feeRows(order: RentalOrder): FeeRow[] {
   const deposit = toCents(total?.value) - sumCents(rows.map(({ fee }) => fee.value))
   const isOneCurrency = rows.every(({ fee }) => fee.unit === total?.unit)
   if (total && prices.product_price && isOneCurrency && deposit > 0)
-    rows.push({ title: '押金', fee: { value: fromCents(deposit), unit: total.unit } })
+    rows.push({ title: '押金', fee: { value: centsText(deposit), unit: total.unit } })
   if (prices.pay_amount && !isUnpaid(order)) rows.push({ title: '实付款', fee: prices.pay_amount })
   return rows
 }

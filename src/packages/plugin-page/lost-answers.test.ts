@@ -87,3 +87,19 @@ it('invoices with the title that a change has made', async () => {
   await submit()
   expect(applied).toEqual([expect.stringMatching(/"title_id":"?977\b/)])
 })
+
+it('invoices with what was typed while the title was being saved', async () => {
+  let form: InvoiceTitle | undefined
+  const submit = await applyForInvoice(title => {
+    form = title
+    title.email = 'old@velnora.my'
+  })
+  const sent: string[] = []
+  vi.mocked(httpRequest).mockImplementation(async request => {
+    sent.push(`${request.url.split('/').at(-1)} ${/\w+@velnora/.exec(String(request.body)) ?? ''}`)
+    if (form) form.email = 'new@velnora.my'
+    return platform.answer(request)
+  })
+  await submit()
+  expect(sent).toEqual(['edit old@velnora', 'edit new@velnora', 'apply '])
+})

@@ -1,8 +1,7 @@
 import type { TableBatch, TableOrderPreview, TableSettings } from '@/api/order/create'
 import type { Dish } from '@/common/cart/components/DishRows.vue'
-import { toPrice } from '@/common/checkout/amount'
 import type { FeeLine } from '@/common/checkout/fee-lines'
-import { sumCents, toCents } from '@/common/money'
+import { centsText, sumCents, toCents, twoDecimals } from '@/common/money'
 
 export const TAKE_AWAY = 0
 export const EAT_IN = 1
@@ -34,7 +33,7 @@ export const feeLines = (preview: TableOrderPreview, choice: ZitiTypeIndex): Fee
     { title: '餐盒费', amount: order.box_price },
     { title: '打包费', amount: packingOf(preview, choice) / 100 },
     ...(order.data?.extra_fee ?? []).map(({ name, fee }) => ({ title: `附加费(${name})`, amount: fee })),
-  ].map(({ title, amount }) => ({ title, amount: toPrice(toCents(amount)) }))
+  ].map(({ title, amount }) => ({ title, amount: twoDecimals(amount) }))
 }
 
 /** What was ordered before and is still unpaid: the total holds more than the new dishes and the fees. */
@@ -44,7 +43,7 @@ export function earlierLines(preview: TableOrderPreview, batches: TableBatch[]):
   const fees = [serve_fee, box_price, ...(data?.extra_fee ?? []).map(({ fee }) => fee)]
   const earlier = toCents(total_fee) - dishes.reduce((sum, cents) => sum + cents, sumCents(fees))
   const isOwed = earlier > 0 && batches.some(({ is_pay }) => !is_pay)
-  return isOwed ? [{ title: '此前菜品', amount: toPrice(earlier) }] : []
+  return isOwed ? [{ title: '此前菜品', amount: centsText(earlier) }] : []
 }
 
 /** The server's amounts leave out the packing. */
@@ -52,9 +51,9 @@ export function amountsOf(preview: TableOrderPreview, choice: ZitiTypeIndex) {
   const { order } = preview
   const packing = packingOf(preview, choice)
   return {
-    totalFee: toPrice(toCents(order.total_fee) + packing),
-    discountFee: toPrice(toCents(order.discount_fee)),
-    finalFee: toPrice(toCents(order.final_fee) + packing),
+    totalFee: centsText(toCents(order.total_fee) + packing),
+    discountFee: twoDecimals(order.discount_fee),
+    finalFee: centsText(toCents(order.final_fee) + packing),
   }
 }
 

@@ -13,6 +13,7 @@ vi.mock('@/utils/request', async original => ({
 vi.mock('@/platform/page-hooks', () => ({
   usePage: () => ({ url: '' }),
   usePageQuery: () => ({ pageId: '3' }),
+  takeQuery: () => undefined,
   useView: () => ({ refreshing: ref(false) }),
   onReconnect: () => {},
   onPullDownRefresh: () => {},

@@ -37,15 +37,20 @@ export function useInvoiceApplication() {
     saved = JSON.stringify(title.value)
   }
 
+  /** The form stays open meanwhile: what has changed in it since is saved too. */
   async function saveTitle(): Promise<Id> {
-    const { id, ...fields } = title.value
-    if (id !== null && JSON.stringify(title.value) === saved) return id
+    const sent = { ...title.value }
+    const { id, ...fields } = sent
+    if (id !== null && JSON.stringify(sent) === saved) return id
     const { data } = await (id === null ? addInvoiceApi(fields) : editInvoiceApi({ id, ...fields }))
     const titleId = data?.id ?? id
     if (titleId === null) throw emptyAnswer()
-    title.value.id = titleId
-    saved = JSON.stringify(title.value)
-    return titleId
+    // Another title may have been chosen by now.
+    if (title.value.id === id) {
+      title.value.id = titleId
+      saved = JSON.stringify({ ...sent, id: titleId })
+    }
+    return saveTitle()
   }
 
   function finish() {

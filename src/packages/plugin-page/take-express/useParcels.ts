@@ -1,10 +1,11 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import type { PickupParcel } from '@/api/errander'
 import type { Amount } from '@/api/wire'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { chosenFees, extrasObstacle, extrasText } from '@/common/errand/extra-fees'
 import { boundTip } from '@/common/errand/fees'
-import { parcelLines } from '@/common/errand/parcels'
+import { movedExtras, parcelLines, parcelsObstacle } from '@/common/errand/parcels'
+import type { ExtraFees } from '@/common/errand/settings'
 import type { ErrandForm } from '@/common/errand/useErrandForm'
 import {
   keptPictures,
@@ -15,13 +16,20 @@ import {
 import { showModal, showToast } from '@/utils/toast'
 
 /** The parcels of an order, and the one that is being added: it stands until it is added, sheet open or not. */
-export function useParcels({ settings, pickup, hasStations, extras }: ErrandForm) {
+export function useParcels({ page, settings, pickup, hasStations, extras }: ErrandForm) {
   const parcels = ref<PickupParcel[]>([])
+  /** The list that the parcels' extras were chosen from */
+  const offered = ref<ExtraFees[]>([])
   const isOpen = ref(false)
   const note = ref('')
   const pictures = ref<PickedFile[]>([])
   const tips = ref<Amount>('')
-  useKeptEntries(reactive({ parcels, note, pictures: keptPictures(pictures), tips }), 'parcels')
+  useKeptEntries(reactive({ parcels, offered, note, pictures: keptPictures(pictures), tips }), 'parcels')
+  watch(page.data, loaded => {
+    if (!loaded || JSON.stringify(loaded.extraFees) === JSON.stringify(offered.value)) return
+    parcels.value = parcels.value.map(parcel => movedExtras(parcel, offered.value, loaded.extraFees))
+    offered.value = loaded.extraFees
+  })
 
   /** False when the tip was out of bounds: the user hears of the new one. */
   function settleTip() {
@@ -74,6 +82,7 @@ export function useParcels({ settings, pickup, hasStations, extras }: ErrandForm
     note,
     pictures,
     tips,
+    obstacle: () => parcelsObstacle(settings.value.extraFees, parcels.value),
     settleTip,
     add,
     remove: (index: number) => {

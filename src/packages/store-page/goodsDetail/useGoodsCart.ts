@@ -100,9 +100,15 @@ export function useGoodsCart(
   async function addMissing(line: CartTarget) {
     const held = amountOf(await readAmounts(line, id), line.optionId)
     if (table_id) return addNew(line, chooseCount.value - Math.min(held, added.get(line.optionId) ?? 0))
-    const num = chooseCount.value - held
-    if (num > 0) return changeCart({ ...line, ...sale.value, sign: '+', num }, held)
+    // A portion that an earlier try has taken out comes back.
+    const before = Math.max(held, tried.get(line.optionId) ?? 0)
+    const num = Math.max(chooseCount.value, before) - held
+    if (num > 0) {
+      await changeCart({ ...line, ...sale.value, sign: '+', num }, held)
+      return void tried.delete(line.optionId)
+    }
     if (!isOnSale.value) return
+    tried.set(line.optionId, held)
     // It may lie there at its usual price: only what is added under a sale gets the sale's.
     await changeCart({ ...line, ...sale.value, sign: '-', num: 1 }, held)
     try {
@@ -112,6 +118,7 @@ export function useGoodsCart(
       if (toApiError(error).answered) await changeCart({ ...line, sign: '+', num: 1 }, held - 1)
       throw error
     }
+    tried.delete(line.optionId)
   }
 
   async function addNew(line: CartTarget, num: number) {

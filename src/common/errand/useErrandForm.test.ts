@@ -1,0 +1,49 @@
+import { expect, it, vi } from 'vitest'
+import { createApp, nextTick } from 'vue'
+import { pageKey } from '@/platform/page-hooks'
+import { currentPage, reLaunch } from '@/platform/pages'
+import { errandFormLink } from './delivery-info'
+import { type ErrandForm, useErrandForm } from './useErrandForm'
+
+const { ask } = vi.hoisted(() => ({ ask: vi.fn() }))
+vi.mock('@/utils/request', async original => ({
+  ...(await original<object>()),
+  default: { get: ask, post: ask },
+}))
+vi.mock('@/platform/page-files', () => ({ pageFile: () => async () => ({}) }))
+vi.mock('@/utils/toast')
+
+const home = { id: 1, username: '', mobile: '', sex: '', address: '', number: '' }
+
+async function openForm(url: string) {
+  await reLaunch(url)
+  const page = currentPage()
+  if (!page) throw new Error('no page')
+  let form: ErrandForm | undefined
+  const app = createApp({
+    setup() {
+      form = useErrandForm({ checks: () => false })
+      return () => null
+    },
+  })
+  app.provide(pageKey, page)
+  app.mount(document.createElement('div'))
+  for (const show of page.hooks.show) show('open')
+  await vi.waitFor(() => expect(form?.page.data.value).toBeDefined())
+  await new Promise(resolve => setTimeout(resolve))
+  return { page, form, chosen: form?.delivery.saved.value?.id }
+}
+
+it('starts with the address from the home, and after a reload with the last one chosen', async () => {
+  ask.mockResolvedValue({ addresses: [{ id: 1 }, { id: 2 }] })
+  const link = errandFormLink(
+    'plugin-page/errander/index?pageId=1',
+    { index: -1 },
+    { option: home, index: 0 },
+  )
+  const { page, form, chosen } = await openForm(link)
+  expect(chosen).toBe(1)
+  await form?.delivery.take({ ...home, id: 2 })
+  await nextTick()
+  expect((await openForm(page.url)).chosen).toBe(2)
+})
