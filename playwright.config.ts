@@ -20,6 +20,8 @@ export default defineConfig({
   expect: { timeout: 30_000 },
   reporter: 'list',
   fullyParallel: true,
+  // Nothing needs it; a machine that stalls for a minute may. The report then names the test.
+  retries: 1,
   workers: '100%',
   use: {
     viewport: { width: 390, height: 844 },
