@@ -19,7 +19,7 @@ export interface SentOrder {
  * on its way, and the server may hear of it late.
  */
 const DOUBTS = ['', 'provider', 'server', 'wallet'] as const
-export type Doubt = (typeof DOUBTS)[number]
+type Doubt = (typeof DOUBTS)[number]
 
 interface Sent {
   /** What it was: "recharge", "withdrawal". Empty once only the order's payment is left to tell. */
