@@ -1,10 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ApiError, outgoing } from '@/utils/request'
-import { addDoubt, charge, nextStep, noteRefusal, send, settleOrder, type Thing } from './sent'
+import { charge, expectMoney, forgetOrder, nextStep, noteParts, send, settleOrder } from './sent'
 
 const NOON = 1_750_000_000_000
 const MINUTE = 60 * 1000
-const HOUR = 60 * MINUTE
+const DAY = 24 * 60 * MINUTE
 
 const lost = outgoing(() => Promise.reject(new ApiError({ code: 0, msg: '连接错误', answered: false })))
 const refused = outgoing(() => Promise.reject(new ApiError({ code: 0, msg: '系统繁忙' })))
@@ -14,9 +14,14 @@ const done = outgoing(async () => 7)
 const never = outgoing(() => new Promise<never>(() => {}))
 
 const order = { id: 7, orderType: 'recharge' }
-const RM50: Thing<unknown> = { what: 'recharge', contents: 'RM50' }
-const placed = { ...RM50, placed: () => ({ order }) }
+const RM50 = { what: 'recharge', item: 'RM50' }
+const unreadable = (): never => {
+  throw new TypeError('data.id')
+}
 const quietly = (sending: Promise<unknown>) => sending.catch(() => {})
+/** It was ordered, and then came its payment. */
+const ordered = (pay: () => unknown) => () => send({ ...RM50, placed: () => order }, done).then(pay)
+const leaveInWallet = () => expectMoney(order, 'wallet')
 
 beforeEach(() => {
   vi.useFakeTimers({ now: NOON })
@@ -29,82 +34,72 @@ async function afterRestart() {
   return import('./sent')
 }
 
-it.each<[string, () => Promise<unknown> | unknown, contents: string, step: string]>([
-  ['nothing was sent', () => {}, 'RM50', 'send'],
-  ['it was free, or is over', () => send(RM50, done), 'RM50', 'send'],
-  ['it was refused', () => quietly(send(RM50, refused)), 'RM50', 'send'],
-  ['the login had expired', () => quietly(send(RM50, expired)), 'RM50', 'send'],
-  ['its answer was lost', () => quietly(send(RM50, lost)), 'RM50', 'ask'],
-  ['the answer to another one was lost', () => quietly(send(RM50, lost)), 'RM100', 'ask'],
-  ['the app ended before the answer', () => void send(RM50, never), 'RM50', 'ask'],
-  ['it waits for its payment', () => send(placed, done), 'RM50', 'pay'],
-  ['another one waits for its payment', () => send(placed, done), 'RM100', 'send'],
-  ['its answer cannot be read', () => quietly(send({ ...RM50, placed: unreadable }, done)), 'RM50', 'ask'],
-  ['its order is paid, or closed', () => send(placed, done).then(() => settleOrder(order)), 'RM50', 'send'],
-  ['the counter was busy once', () => send(placed, done).then(() => noteRefusal(order)), 'RM50', 'pay'],
-  ['the counter keeps refusing it', () => send(placed, done).then(refuseTwice), 'RM50', 'reorder'],
+type Row = [last: string, before: () => unknown, same: string, other: string, doubt: string]
+
+it.each<Row>([
+  ['was free', () => send(RM50, done), 'send', 'send', ''],
+  ['was refused', () => quietly(send(RM50, refused)), 'send', 'send', ''],
+  ['met an expired login', () => quietly(send(RM50, expired)), 'send', 'send', ''],
+  ['was given up unpaid', ordered(() => {}), 'send', 'send', ''],
+  ['was refused its payment', ordered(() => quietly(charge(order, refused))), 'send', 'send', ''],
+  ['was cancelled in the wallet', ordered(() => leaveInWallet()()), 'send', 'send', ''],
+  ['says that it is paid', ordered(() => [leaveInWallet(), forgetOrder(order)]), 'send', 'send', ''],
+
+  ['was never answered', () => quietly(send(RM50, lost)), 'ask', 'ask', ''],
+  ['was under way as the app ended', () => void send(RM50, never), 'ask', 'ask', ''],
+  ['has an unreadable answer', () => quietly(send({ ...RM50, placed: unreadable }, done)), 'ask', 'ask', ''],
+
+  ['was charged without an answer', ordered(() => quietly(charge(order, lost))), 'look', 'send', 'server'],
+  ['was being charged as the app ended', ordered(() => void charge(order, never)), 'look', 'send', 'server'],
+  ['was left in a wallet', ordered(leaveInWallet), 'look', 'send', 'wallet'],
   [
-    'a day has passed',
-    () => send(placed, done).then(() => vi.setSystemTime(NOON + 25 * HOUR)),
-    'RM50',
+    'was left in a wallet, and a later payment was refused, another lost',
+    ordered(async () => {
+      leaveInWallet()
+      for (const answer of [refused, lost]) await quietly(charge(order, answer))
+    }),
+    'look',
     'send',
+    'wallet',
   ],
-])('the next step when %s', async (_, before, contents, step) => {
-  await before()
-  const { nextStep } = await afterRestart()
-  expect(nextStep('recharge', contents).do).toBe(step)
-})
-function unreadable(): never {
-  throw new TypeError('data.id')
-}
-function refuseTwice() {
-  noteRefusal(order)
-  noteRefusal(order)
-}
-
-it('sends nothing twice while it is on its way, and a refusal leaves an earlier doubt', async () => {
-  await quietly(send(RM50, lost))
-  const second = quietly(send(RM50, refused))
-  expect(nextStep('recharge', 'RM50').do).toBe('wait')
-  await second
-  expect(nextStep('recharge', 'RM50').do).toBe('ask')
-})
-
-it.each<[string, () => Promise<unknown> | unknown, saysUnpaid: boolean, doubt: string]>([
-  ['nobody was asked for money', () => {}, false, ''],
-  ['the server refused', () => quietly(charge(order, refused)), false, ''],
-  ['a provider said no', () => addDoubt(order, 'provider'), false, ''],
-  ['the server never answered a moment ago', () => quietly(charge(order, lost)), true, 'server'],
+  // The wallet has yet to tell the server: the order's own page still asks.
+  ['is settled for the user', ordered(() => [leaveInWallet(), settleOrder(order)]), 'send', 'send', 'wallet'],
   [
-    'the server never answered, and the order is still unpaid much later',
-    () => quietly(charge(order, lost)).then(() => vi.setSystemTime(NOON + 2 * MINUTE)),
-    true,
+    'was left in a wallet a day ago',
+    ordered(() => [leaveInWallet(), vi.setSystemTime(NOON + DAY)]),
+    'send',
+    'send',
     '',
   ],
-  ['the app ended while the server took the money', () => void charge(order, never), false, 'server'],
-  ['the user was in a wallet', () => addDoubt(order, 'wallet'), true, 'wallet'],
-  [
-    'the user was in a wallet, and a later payment was refused',
-    async () => {
-      addDoubt(order, 'wallet')
-      await quietly(charge(order, refused))
-    },
-    true,
-    'wallet',
-  ],
-  [
-    'the purchase is over, but the wallet has yet to tell',
-    async () => {
-      await send(placed, done)
-      addDoubt(order, 'wallet')
-      settleOrder(order)
-    },
-    true,
-    'wallet',
-  ],
-])('what is open about a payment when %s', async (_, before, saysUnpaid, doubt) => {
+])('the next step when the last one %s', async (_, before, same, other, doubt) => {
   await before()
-  const { openDoubt } = await afterRestart()
-  expect(openDoubt({ ...order, id: '7' }, saysUnpaid)).toBe(doubt)
-  expect(openDoubt({ ...order, id: 8 }, saysUnpaid)).toBe('')
+  const { nextStep, openDoubt } = await afterRestart()
+  expect(nextStep('recharge', 'RM50')).toMatchObject(same === 'look' ? { do: same, order } : { do: same })
+  expect(nextStep('recharge', 'RM100').do).toBe(other)
+  expect(openDoubt({ ...order, id: '7' }, true)).toBe(doubt)
+  expect(openDoubt({ ...order, id: 8 }, true)).toBe('')
 })
+
+it('sends nothing while another one is on its way', async () => {
+  const sending = send(RM50, done)
+  expect(nextStep('recharge', 'RM100').do).toBe('wait')
+  await sending
+  expect(nextStep('recharge', 'RM100').do).toBe('send')
+})
+
+it.each([
+  ['server', true, ''],
+  ['server', false, 'server'],
+  ['wallet', true, 'wallet'],
+] as const)(
+  'minutes later, money asked for by a %s, of an order that says "unpaid": %s',
+  async (by, says, doubt) => {
+    const several = { id: 1, orderType: 'merge' }
+    noteParts(several, [7, 8])
+    expectMoney(several, by)
+    vi.setSystemTime(NOON + 2 * MINUTE)
+    const { openDoubt } = await afterRestart()
+    // Its parts can be paid by themselves.
+    for (const one of [several, { id: '8', orderType: 'takeout' }]) expect(openDoubt(one, says)).toBe(doubt)
+  },
+)

@@ -4,8 +4,8 @@ import { getCache, setCache } from '@/utils/cache'
 import { ApiError, isLoginExpired, type Outgoing } from '@/utils/request'
 
 // What the user has sent that costs money, books, binds or publishes stays on the device until its outcome is
-// known, or for a day: a lost answer, a page that was left or an app that the phone has ended make nobody
-// order or pay twice. Whoever sends, pays, cancels or offers another try asks here what comes next.
+// known, or for a day: after a lost answer, a page that was left or an app that the phone has ended nobody orders
+// or pays twice unawares. Only what is in doubt counts: an order that is known to be unpaid is in nobody's way.
 
 /** An order in the payment counter's words */
 export interface SentOrder {
@@ -14,27 +14,25 @@ export interface SentOrder {
 }
 
 /**
- * Who may have taken money for an order that isn't known to be paid, from the weakest doubt to the strongest.
- * provider: it was opened, and said no. server: it never answered. wallet: the user is there, or the money is
- * on its way, and the server may hear of it late.
+ * Who may have taken money for an order that isn't known to be paid. server: it never answered. wallet: the user
+ * is there, or the money is on its way, and the server may hear of it late.
  */
-const DOUBTS = ['', 'provider', 'server', 'wallet'] as const
-type Doubt = (typeof DOUBTS)[number]
+type Doubt = '' | 'server' | 'wallet'
 
 interface Sent {
   /** What it was: "recharge", "withdrawal". Empty once only the order's payment is left to tell. */
   what: string
-  /** What the user saw in it: other contents are another order. */
-  contents: string
+  /** Which one of its kind, such as a product's id: another one is another purchase. */
+  item: string
   at: number
-  /** It exists, and is to be paid. Until then nothing is known of it. */
+  /** It exists. Until then nothing is known of it. */
   order?: SentOrder
+  /** The orders that it consists of, each of which can be paid by itself */
+  parts?: string[]
   doubt: Doubt
   /** Since when there is that doubt */
   since: number
-  /** How often the counter has refused the order */
-  refusals: number
-  /** What its sender needs to go on with it */
+  /** What its sender needs to find out what became of it */
   details?: unknown
 }
 
@@ -42,17 +40,16 @@ const KEY = 'sent_things'
 const DAY = 24 * 60 * 60 * 1000
 /** A server that is behind may still take the money that it was asked for so long ago. */
 const SLOW_CHARGE = 60 * 1000
-const REFUSALS = 2
 
-const isDoubt = (value: unknown): value is Doubt => DOUBTS.some(doubt => doubt === value)
+const isDoubt = (value: unknown): value is Doubt => value === '' || value === 'server' || value === 'wallet'
 const isSent = recordOf<Sent>({
   what: isText,
-  contents: isText,
+  item: isText,
   at: isNumber,
   order: maybe(recordOf<SentOrder>({ id: isId, orderType: isText })),
+  parts: maybe(listOf(isText)),
   doubt: isDoubt,
   since: isNumber,
-  refusals: isNumber,
 })
 
 /** What is being sent right now; the rest of what has no answer will never get one. */
@@ -64,91 +61,69 @@ const read = () =>
 const isOrder = (order: SentOrder) => (one: Sent) =>
   one.order?.orderType === order.orderType && String(one.order.id) === String(order.id)
 
-type Charged = Sent & { doubt: 'server' | 'wallet' }
-const isCharged = (one: Sent): one is Charged => one.doubt === 'server' || one.doubt === 'wallet'
-
-/** An order that something else takes the place of can still be paid from its own page. */
-const withoutName = (one: Sent): Sent[] =>
-  one.order && one.doubt ? [{ ...one, what: '', details: undefined }] : []
-
-const isUnanswered = (what: string) => (one: Sent) => one.what === what && !one.order
-
-/** It has been found out what became of the one without an answer. */
-export const clearUp = (what: string) =>
-  setCache(
-    KEY,
-    read().filter(one => !isUnanswered(what)(one)),
-  )
-
-/** Takes the place of the same thing, and of one without an answer. */
-function put(fields: Partial<Sent> & Pick<Sent, 'what'>) {
-  const at = Date.now()
-  const sent: Sent = { contents: '', at, doubt: '', since: at, refusals: 0, ...fields }
-  const { what, contents, order } = sent
-  const others = read().flatMap(one => {
-    if (isUnanswered(what)(one) || (order && isOrder(order)(one))) return []
-    return what && one.what === what && one.contents === contents ? withoutName(one) : [one]
-  })
-  setCache(KEY, [...others, sent])
+/** Takes the place of the entries that match. */
+function replace(matches: (one: Sent) => boolean, ...sent: Sent[]) {
+  setCache(KEY, [...read().filter(one => !matches(one)), ...sent])
 }
+
+const entry = (fields: Partial<Sent>): Sent => {
+  const now = Date.now()
+  return { what: '', item: '', at: now, doubt: '', since: now, ...fields }
+}
+
+/** It is known what became of the one without an answer, or the user has decided. */
+export const clearUp = (what: string) => replace(one => one.what === what && !one.order)
 
 /** Whether the server may have done what it was sent: nothing came back, or nothing that can be read. */
 export const mayBeDone = (error: unknown) =>
   !isLoginExpired(error) && !(error instanceof ApiError && error.answered)
 
 /**
- * send: nothing is in the way. wait: it is on its way. ask: the last one was never answered. pay: this very order
- * exists. reorder: it does, but the counter keeps refusing it. doubt: another one of the kind may be paid.
+ * send: nothing is in the way. wait: it is on its way. ask: the last one was never answered. look: money may have
+ * been taken for the same thing.
  */
 export type Step =
-  | { do: 'send' | 'wait' }
-  | { do: 'ask'; details: unknown }
-  | { do: 'pay' | 'reorder' | 'doubt'; order: SentOrder; details: unknown }
+  { do: 'send' | 'wait' } | { do: 'ask'; details: unknown } | { do: 'look'; order: SentOrder }
 
-export function nextStep(what: string, contents = ''): Step {
+export function nextStep(what: string, item = ''): Step {
   if (underWay.has(what)) return { do: 'wait' }
   const all = read().filter(one => one.what === what)
   const unanswered = all.find(({ order }) => !order)
   if (unanswered) return { do: 'ask', details: unanswered.details }
-  const same = all.find(one => one.contents === contents)
-  const { order, details, refusals = 0 } = same ?? all.find(isCharged) ?? {}
-  if (!order) return { do: 'send' }
-  if (!same) return { do: 'doubt', order, details }
-  return { do: refusals < REFUSALS ? 'pay' : 'reorder', order, details }
+  const order = all.find(one => one.item === item && one.doubt)?.order
+  return order ? { do: 'look', order } : { do: 'send' }
 }
+
+/** The order that was placed last for the same thing, as long as nobody has settled it */
+export const placedOrder = (what: string, item: string) =>
+  read().findLast(one => one.what === what && one.item === item)?.order
 
 export interface Thing<T> {
   what: string
-  contents?: string
+  item?: string
   details?: unknown
   /** The order that its answer names, when it is to be paid */
-  placed?: (answer: T) => { order: SentOrder; details?: unknown } | undefined
+  placed?: (answer: T) => SentOrder | undefined
 }
 
-/** Sends it. Refused, it leaves things as they were; unanswered, it stays in doubt. */
-export async function send<T>(
-  { what, contents = '', details, placed }: Thing<T>,
-  call: Outgoing<T>,
-): Promise<T> {
-  const earlier = read().find(isUnanswered(what))
+/** Sends it. Without an answer it stays in doubt. */
+export async function send<T>({ what, item = '', details, placed }: Thing<T>, call: Outgoing<T>): Promise<T> {
   const mark = Symbol(what)
   const isOurs = () => underWay.get(what) === mark
   underWay.set(what, mark)
+  clearUp(what)
   // Written first: the phone may end the app before the answer comes.
-  put({ what, contents, details })
+  replace(() => false, entry({ what, item, details }))
   try {
     const answer = await call.transmit()
     const order = placed?.(answer)
     if (isOurs()) {
-      if (order) put({ what, contents, ...order })
-      else clearUp(what)
+      clearUp(what)
+      if (order) replace(isOrder(order), entry({ what, item, order }))
     }
     return answer
   } catch (error) {
-    if (isOurs() && !mayBeDone(error)) {
-      clearUp(what)
-      if (earlier) put(earlier)
-    }
+    if (isOurs() && !mayBeDone(error)) clearUp(what)
     throw error
   } finally {
     if (isOurs()) underWay.delete(what)
@@ -157,70 +132,56 @@ export async function send<T>(
 
 export const doubtOf = (order: SentOrder): Doubt => read().find(isOrder(order))?.doubt ?? ''
 
-export function setDoubt(order: SentOrder, doubt: Doubt) {
-  const known = read().find(isOrder(order))
-  if (!known && !doubt) return
-  const now = Date.now()
-  const sent = { what: '', at: now, ...known, order, doubt, since: now }
-  if (sent.what || doubt) put(sent)
-  else
-    setCache(
-      KEY,
-      read().filter(one => !isOrder(order)(one)),
-    )
-}
-
-/** What one provider refuses says nothing about an earlier payment. */
-export function addDoubt(order: SentOrder, doubt: Doubt) {
-  if (DOUBTS.indexOf(doubt) > DOUBTS.indexOf(doubtOf(order))) setDoubt(order, doubt)
+/** Money is asked for, and may be taken. Answers what undoes that once somebody has said no. */
+export function expectMoney(order: SentOrder, doubt: 'server' | 'wallet') {
+  const earlier = read().find(isOrder(order))
+  // What a wallet may have taken is told by no server that hasn't heard of it.
+  if (earlier?.doubt !== 'wallet')
+    replace(isOrder(order), entry({ ...earlier, order, doubt, since: Date.now() }))
+  return () => {
+    // Its parts may have been found since, or that it is paid.
+    const sent = earlier && read().find(isOrder(order))
+    replace(isOrder(order), ...(sent ? [{ ...sent, doubt: earlier.doubt, since: earlier.since }] : []))
+  }
 }
 
 /** Asks for the money of an order. Without an answer it may have been taken. */
 export async function charge<T>(order: SentOrder, call: Outgoing<T>): Promise<T> {
-  const before = doubtOf(order)
-  addDoubt(order, 'server')
+  const undo = expectMoney(order, 'server')
   try {
     const answer = await call.transmit()
-    setDoubt(order, before)
+    undo()
     return answer
   } catch (error) {
-    if (mayBeDone(error)) addDoubt(order, 'server')
-    else setDoubt(order, before)
+    if (!mayBeDone(error)) undo()
     throw error
   }
 }
 
-/** An order of several stores is paid as one, or in its parts. */
+/** An order of several stores is paid as one, or in these parts. */
+export function noteParts(order: SentOrder, parts: Id[]) {
+  replace(isOrder(order), entry({ ...read().find(isOrder(order)), order, parts: parts.map(String) }))
+}
+
 const sharesMoney = (order: SentOrder) => (one: Sent) =>
-  isOrder(order)(one) || (order.orderType === 'takeout' && one.order?.orderType === 'one_touch')
+  isOrder(order)(one) || (order.orderType === 'takeout' && one.parts?.includes(String(order.id)))
 
 /** What must be asked before an order that doesn't say "paid" is paid again or given up; empty: nothing */
-export function openDoubt(order: SentOrder, saysUnpaid: boolean): '' | 'server' | 'wallet' {
-  const sent = read().filter(isCharged).find(sharesMoney(order))
-  if (!sent) return ''
-  if (sent.doubt === 'server' && saysUnpaid && Date.now() - sent.since > SLOW_CHARGE) return ''
-  return sent.doubt
+export function openDoubt(order: SentOrder, saysUnpaid: boolean): Doubt {
+  const { doubt = '', since = 0 } = read().find(one => one.doubt && sharesMoney(order)(one)) ?? {}
+  return doubt === 'server' && saysUnpaid && Date.now() - since > SLOW_CHARGE ? '' : doubt
 }
 
-/** The order itself says that it is paid: there is no doubt left. */
-export const forgetOrder = (order: SentOrder) =>
-  setCache(
-    KEY,
-    read().filter(one => !isOrder(order)(one)),
-  )
+/** The order itself says that it is paid, or gone: there is no doubt left. */
+export const forgetOrder = (order: SentOrder) => replace(isOrder(order))
 
-/** The counter takes no payment for it now; it may be busy, and take one at the next try. */
-export function noteRefusal(order: SentOrder) {
-  const sent = read().find(isOrder(order))
-  if (sent?.what) put({ ...sent, refusals: sent.refusals + 1 })
-}
-
-/** Paid, closed or cancelled: the next one is a new one. A wallet's money may still be on its way. */
+/**
+ * The user knows what became of it: the next one is a new one. The server may have yet to hear of the money, so its
+ * own page still asks.
+ */
 export function settleOrder(order: SentOrder) {
-  setCache(
-    KEY,
-    read().flatMap(one => (isOrder(order)(one) ? withoutName(one) : [one])),
-  )
+  const sent = read().find(isOrder(order))
+  replace(isOrder(order), ...(sent?.doubt ? [{ ...sent, what: '' }] : []))
 }
 
 /** Answers that come after the logout belong to nobody. */

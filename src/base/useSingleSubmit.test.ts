@@ -56,12 +56,12 @@ it.each<[first: string, send: () => Promise<unknown>, asksAgain: boolean]>([
   expect(await submit(outgoing(again))).toEqual({ answer: 'done' })
 })
 
-it('leads to the records, and a later refusal leaves the doubt', async () => {
+it('leads to the records, and asks only once, whatever became of the next try', async () => {
   vi.mocked(showModal).mockResolvedValue(true)
   const submit = payout()
   await submit(outgoing(() => Promise.reject(lost)))
   expect(navPage).toHaveBeenCalledExactlyOnceWith('/records')
   await expect(submit(outgoing(() => Promise.reject(refused)))).rejects.toBe(refused)
-  vi.mocked(showModal).mockResolvedValue(false)
-  expect(await submit(outgoing(async () => 'done'))).toBeUndefined()
+  expect(await submit(outgoing(async () => 'done'))).toEqual({ answer: 'done' })
+  expect(showModal).toHaveBeenCalledTimes(2)
 })

@@ -61,3 +61,94 @@ test('an order that was left in the wallet is not paid again unasked after a rel
   await question.getByRole('button', { name: '取消', exact: true }).tap()
   expect(payments).toHaveLength(1)
 })
+
+test('a top-up whose money the server has heard of late is bought again without a question', async ({
+  page,
+}) => {
+  const user = userOf(page)
+  const { top } = user
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+  await page.goto('/#/prepaidRecharge/index')
+  await user.confirm('充值延迟属正常')
+  await top.getByPlaceholder('请输入您的手机号').fill('0163456789')
+  await top.getByPlaceholder('请输入您的手机号').blur()
+  const buy = async (state: string) => {
+    await top.getByRole('button', { name: /RM20/ }).tap()
+    await user.payService('支付宝')
+    await page.getByRole('button', { name: '完成' }).tap()
+    await user.confirm('支付成功')
+    await user.confirm('充值延迟属正常')
+    await expect(top.getByRole('heading', { name: state })).toBeVisible()
+    return top.getByText(/^\d{16,}$/).innerText()
+  }
+
+  let paid: unknown
+  await page.route('**/dev/pay', route => {
+    paid = route.request().postDataJSON()
+    return route.fulfill({ json: {} })
+  })
+  const first = await buy('待付款')
+  await page.unrouteAll()
+  await page.request.post('/dev/pay', { data: paid })
+  await page.goBack()
+  expect(await buy('充值中')).not.toBe(first)
+})
+
+test('after a cancelled payment a new form takes another way to pay, and orders anew', async ({ page }) => {
+  const user = userOf(page)
+  const { top } = user
+  const orders = countOf(page, 'submitAndPay')
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+  const order = async (method: string) => {
+    await page.goto('/#/cat/detail?id=1')
+    await top.getByRole('button', { name: '立即预定' }).tap()
+    await user.chooseFirstAddress()
+    await top.getByPlaceholder('请填写宠物名字').fill('咪咪')
+    await top.getByRole('button', { name: '立即支付' }).tap()
+    await user.payService(method)
+  }
+  await order('支付宝')
+  await page.getByRole('button', { name: '取消', exact: true }).tap()
+  await user.confirm('取消支付')
+
+  await order('微信支付')
+  await page.getByRole('button', { name: '完成' }).tap()
+  await user.confirm('支付成功')
+  await expect(top.getByRole('heading', { name: '待确认' })).toBeVisible()
+  expect(orders).toHaveLength(2)
+})
+
+test('a card whose money may be with the wallet is asked about once, and another card never', async ({
+  page,
+}) => {
+  const user = userOf(page)
+  const { top } = user
+  const orders = countOf(page, 'discountCard.order/createOrder')
+  const payment = page.getByRole('dialog', { name: '订单待支付' })
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+  const order = async (card: RegExp) => {
+    await page.goto('/#/plugin-page/equityCard/index?type=individual')
+    await top.getByRole('button', { name: card }).tap()
+    await top.getByRole('button', { name: '开通Brivanta卡' }).tap()
+  }
+  await order(/^3个月/)
+  await user.pay('TNG钱包')
+  await expect(top.getByTitle('网页')).toBeVisible()
+  await page.goBack()
+  await user.confirm('省钱卡待支付确认')
+
+  await order(/^12个月/)
+  await expect(payment.getByText('99')).toBeVisible()
+  await payment.getByRole('button', { name: '关闭' }).tap()
+  await order(/^3个月/)
+  const question = page.getByRole('dialog').filter({ hasText: '上次的订单可能已经支付。是否重新下单？' })
+  await question.getByRole('button', { name: '重新下单' }).tap()
+  await expect(payment.getByText('29.9')).toBeVisible()
+  await payment.getByRole('button', { name: '关闭' }).tap()
+  await order(/^3个月/)
+  await expect(payment.getByText('29.9')).toBeVisible()
+  expect(orders).toHaveLength(4)
+})

@@ -21,6 +21,9 @@ export const earlierOrders = (orders: PlacedOrder[]): EarlierOrders => ({
 /** What the device remembers an order from these carts by */
 export const orderName = ({ type }: Pick<Findable, 'type'>, sids: Id[]) => `${type}:${sids.join()}`
 
+/** Tells a table's order from the user's own at the same store */
+export const TABLE = 'table'
+
 /**
  * What a submit without an answer has come to: the order that the user didn't have before. Undefined when there
  * is none, or nothing was lost; null when the orders can't tell.
@@ -30,13 +33,20 @@ export async function findLostOrder(kind: Findable, sids: Id[]): Promise<PlacedO
   if (step.do !== 'ask') return undefined
   const { details: before } = step
   if (!isEarlierOrders(before)) return null
-  const stores = sids.map(String)
-  return (await kind.latest()).find(
-    ({ id, sid, isCancelled, time }) =>
-      !before.ids.includes(String(id)) &&
-      // An older one may come into the list when another leaves it.
-      (!time || time >= before.time) &&
-      stores.includes(String(sid)) &&
-      !isCancelled,
+  return newOrders(await kind.latest(), before, sids)[0]
+}
+
+/** What has come of an order since: one for each of its stores, or none. */
+export function newOrders(latest: PlacedOrder[], before: EarlierOrders, sids: Id[]): PlacedOrder[] {
+  const orders = sids.map(store =>
+    latest.find(
+      ({ id, sid, isCancelled, time }) =>
+        !before.ids.includes(String(id)) &&
+        // An older one may come into the list when another leaves it.
+        (!time || time >= before.time) &&
+        String(sid) === String(store) &&
+        !isCancelled,
+    ),
   )
+  return orders.every(order => order !== undefined) ? orders : []
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { expectMoney, openDoubt } from '@/base/sent'
 import { askCounter } from '@/common/pay/counter'
 import type { HttpRequest } from '@/platform/http'
 import { replacePage } from '@/platform/pages'
@@ -8,6 +9,7 @@ import { setTokenToCache, setUserInfoToCache } from '@/utils/user-cache'
 import { createPlatform } from '../../../server/app'
 import { orders } from '../../../server/areas/orders/orders'
 import { signIn, users } from '../../../server/kit/users'
+import { newOrders } from './lost-order'
 import { chosenOf } from './store-benefits'
 import { useSeveralStores } from './useSeveralStores'
 
@@ -122,4 +124,55 @@ it('finds the orders of a lost answer instead of sending them again', async () =
   expect(vi.mocked(replacePage).mock.lastCall?.[1]).toMatch('/system-page/order/index')
   expect(showToast).toHaveBeenCalledWith({ title: '订单已提交，请到订单中支付' })
   expect(orders(platform)).toHaveLength(before + 2)
+})
+
+const placed = (id: number, sid: number, fields = {}) => ({
+  id,
+  sid,
+  isCancelled: false,
+  isPaid: false,
+  time: '2026-03-04 12:00:00',
+  ...fields,
+})
+const sushi = placed(11, SUSHI)
+it.each([
+  ['each of its stores has one', [sushi, placed(12, NYONYA)], [11, 12]],
+  ['a single store has one', [sushi], []],
+  ['a single store has two', [sushi, placed(12, SUSHI)], []],
+  ['one of them is cancelled', [sushi, placed(12, NYONYA, { isCancelled: true })], []],
+  ['one of them was there before', [sushi, placed(7, NYONYA)], []],
+  ['one of them is older', [sushi, placed(3, NYONYA, { time: '2026-03-01 12:00:00' })], []],
+])('looks for a lost order of several stores in the new orders: %s', (_, latest, found) => {
+  const before = { ids: ['7'], time: '2026-03-04 11:00:00' }
+  expect(newOrders(latest, before, [SUSHI, NYONYA]).map(({ id }) => id)).toEqual(found)
+})
+
+it('asks about money on its way at the orders that share it, and at no other', async () => {
+  const checkout = await open()
+  const [earlier] = orders(platform)
+  const serve = http.getMockImplementation()
+  let answerList = () => {}
+  const isListed = new Promise<void>(resolve => {
+    answerList = resolve
+  })
+  http.mockImplementation(async request => {
+    if (request.url.includes('order/list')) await isListed
+    return serve?.(request)
+  })
+  checkout.submitOrder()
+  await vi.waitFor(() => expect(checkout.submit.showSelectPayWayModal.value).toBe(true))
+  const whole = { id: checkout.submit.orderId.value, orderType: 'one_touch' }
+  const doubts = () =>
+    [earlier, ...orders(platform).slice(-2)].map(
+      order => order && openDoubt({ id: order.id, orderType: 'takeout' }, true),
+    )
+
+  // The user may be in the wallet before the list of orders comes, and cancel there.
+  const cancel = expectMoney(whole, 'wallet')
+  answerList()
+  await vi.waitFor(() => expect(doubts()).toEqual(['', 'wallet', 'wallet']))
+  cancel()
+  expect(doubts()).toEqual(['', '', ''])
+  expectMoney(whole, 'wallet')
+  expect(doubts()).toEqual(['', 'wallet', 'wallet'])
 })

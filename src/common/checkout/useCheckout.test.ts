@@ -276,10 +276,17 @@ describe('the time of an order', () => {
     return { ...answer, order: { ...order, deliveryTimes: { ...deliveryTimes, predict_time_cn: predicted } } }
   }
 
-  it('may be predicted to the minute', async () => {
-    let minute = 10
-    answers[PREVIEW] = () => timedPreview(`12:${++minute}`, ['12:00', '13:00'])
+  it.each([
+    ['goes through when it has moved a little', '12:40', 1],
+    ['is shown first when it has moved by two hours', '14:00', 0],
+  ])('that is predicted %s', async (_, later, sent) => {
+    let predicted = '12:00'
+    answers[PREVIEW] = () => timedPreview(predicted, ['12:00', '13:00'])
     const checkout = await open()
+    predicted = later
+    checkout.submitOrder()
+    await settle()
+    expect([checkout.times.time.value.text, bodies(SUBMIT).length]).toEqual([`今天 ${later}`, sent])
     checkout.submitOrder()
     await settle()
     expect(bodies(SUBMIT)).toHaveLength(1)

@@ -96,6 +96,7 @@ export function useDiscountCards({
   const bill = useBillPayment({
     orderType: 'discount_card',
     create: (order: { discount_card_id: Id }) => postCreateOrderApi(order).map(({ data }) => data.id),
+    retries: true,
     // After a wallet too: the user's cards tell whether there is a new one.
     paid() {
       onRateChange()

@@ -1,10 +1,10 @@
 import type { Id } from '@/api/wire'
-import { clearUp, mayBeDone, nextStep, send } from '@/base/sent'
+import { clearUp, mayBeDone, nextStep, noteParts, send } from '@/base/sent'
 import type { OwnPage } from '@/base/useOwnPage'
 import { usePage } from '@/platform/page-hooks'
 import { toApiError } from '@/utils/request'
 import { showLoading, showModal, showToast } from '@/utils/toast'
-import { type EarlierOrders, earlierOrders, findLostOrder, orderName } from './lost-order'
+import { type EarlierOrders, earlierOrders, findLostOrder, newOrders, orderName, TABLE } from './lost-order'
 import type { OrderKind, PlacedOrder } from './order-kinds'
 
 /** No answer came; the message says what is known of the order. */
@@ -33,6 +33,7 @@ const UNANSWERED = '上次提交没有得到答复，订单可能已经生成'
 export function useOrderCreation<Order>(kind: OrderKind<Order>, sids: () => Id[]) {
   const page = usePage()
   const what = () => orderName(kind, sids())
+  const item = kind.isShared ? TABLE : undefined
   /** The user's orders before this one; unknown while the list of orders doesn't come */
   let earlier: EarlierOrders | undefined
   let isAskingEarlier = false
@@ -102,7 +103,10 @@ export function useOrderCreation<Order>(kind: OrderKind<Order>, sids: () => Id[]
     if (!order) return undefined
     mayExist = true
     try {
-      return { id: await send({ what: what(), details: earlier }, kind.send(order)), isFound: false }
+      const placed = (id: Id) => ({ id, orderType: kind.type })
+      const id = await send({ what: what(), item, details: earlier, placed }, kind.send(order))
+      if (kind.foundUrl) findParts(id)
+      return { id, isFound: false }
     } catch (error) {
       // The order may have been created all the same: the answer was lost, not refused.
       mayExist = mayBeDone(error)
@@ -111,6 +115,20 @@ export function useOrderCreation<Order>(kind: OrderKind<Order>, sids: () => Id[]
       if (created === null) throw new LostAnswer(`${UNANSWERED}，请先查看订单，以免重复下单`)
       if (created) return take(created)
       throw new LostAnswer('网络中断，订单没有提交成功，请重试')
+    }
+  }
+
+  /** Each store's share can be paid by itself: what is asked about the whole is asked about them. */
+  async function findParts(id: Id) {
+    if (!earlier) return
+    try {
+      const parts = newOrders(await kind.latest(), earlier, sids())
+      noteParts(
+        { id, orderType: kind.type },
+        parts.map(part => part.id),
+      )
+    } catch (error) {
+      console.warn('[submit-order]获取订单列表失败', error)
     }
   }
 

@@ -13,6 +13,14 @@ interface SlotChoice {
 }
 
 const NO_TIME: OrderTime = { text: '', day: '', spellrice_time: '' }
+/** How far (minutes) a predicted time moves by itself while somebody reads the page */
+const DRIFT = 60
+
+/** Minutes from midnight to the first time in a text */
+function minutesOf(text: string) {
+  const [, hours = 0, minutes = 0] = /(\d+):(\d\d)/.exec(text) ?? []
+  return Number(hours) * 60 + Number(minutes)
+}
 
 /** When the order comes, or is picked up: a slot, an appointment for room service, or a cut-off batch. */
 export function useOrderTimes(
@@ -25,6 +33,8 @@ export function useOrderTimes(
   const predictIndex = ref(0)
   /** The user's own choice. The server knows a slot by its place alone, which moves as time goes by. */
   let chosen: SlotChoice | null = null
+  /** The predicted time that the user counts on */
+  let expected = NO_TIME
   const room_service_params = shallowRef<RoomServiceChoice>()
   const isShowTime = ref(false)
   const currTimeId = ref<Id>('')
@@ -73,6 +83,9 @@ export function useOrderTimes(
   /** A time that the server predicts never takes the place of the user's own, which may have moved in its list. */
   function settle(answer: OrderPreview) {
     time.value = predictedTime(answer, entry.value)
+    const { day, text } = time.value
+    if (day !== expected.day || Math.abs(minutesOf(text) - minutesOf(expected.text)) > DRIFT)
+      expected = time.value
     if (!chosen) {
       predictIndex.value = Math.max(0, placeOf(time.value.day, time.value.text))
       return
@@ -81,6 +94,7 @@ export function useOrderTimes(
     const timeIndex = placeOf(date, value)
     if (timeIndex === -1) {
       chosen = null
+      expected = time.value
       predictIndex.value = 0
       showToast({ title: '所选时间已过，请重新选择' })
     } else take({ value, date, timeIndex })
@@ -99,8 +113,7 @@ export function useOrderTimes(
     isRoomService,
     time_title,
     room_service_time_text,
-    /** What the user counts on: the picked time, or else the day. A predicted time moves by itself. */
-    agreedTime: () => (chosen ? time.value.text : time.value.day),
+    agreedTime: () => (chosen ? time.value : expected).text,
     handleChooseTimeModalConfirmEvent,
     getCutOffMode,
     settle,

@@ -80,7 +80,9 @@ export function useErrandOrder(form: ErrandForm, { choices, fields, obstacle, qu
     orderType: 'errander',
     create: (wanted: ErranderOrderForm) => submitErranderOrderApi(wanted).map(({ data }) => data),
     paid: leave,
+    item: ({ buyAddressId, acceptAddressId }) => [buyAddressId, acceptAddressId],
     left: leave,
+    show: id => open(errandUrl(id)),
     unanswered: { records: centreUrl(ERRAND) },
   })
   /** Paid or not, the order has a page of its own. */
@@ -109,7 +111,7 @@ export function useErrandOrder(form: ErrandForm, { choices, fields, obstacle, qu
     if (dialog) return void showModal({ title: '提示', content: dialog })
     if (toast) return void showToast({ title: toast })
     if (!(await agreesToPrice())) return
-    await payment.pay(order(), [form.pickup.point.value, form.delivery.point.value])
+    await payment.pay(order())
   }
 
   return { packets, choosePacket, loadPackets, order, lines, total, quote, payment, submit }

@@ -29,12 +29,10 @@ function usePurchase<Choice extends object>(
     create: (choice: Choice) => createOrder(choice).map(({ data }) => data.id),
     paid: (_, isSure) => void celebrate(own, isSure ? thanks : AWAITED),
     left,
-    oneTry: true,
   })
-  /** An order that may be paid stays: the page tells what has come of it, and a further tap pays the same. */
+  /** An order that may be paid stays: the page tells what has come of it. */
   function left(id: Id, { mayBePaid }: PaymentEnding): void {
     if (paymentOutcome(mayBePaid, 'silent') !== 'unpaid') return void reload()
-    bill.forget()
     giveUp(id)
   }
   return bill

@@ -6,7 +6,8 @@ import {
   type StoreOrderDetail,
   type StoreOrderRow,
 } from '@/api/order'
-import { doubtOf, setDoubt } from '@/base/sent'
+import { doubtOf, expectMoney, forgetOrder } from '@/base/sent'
+import { ApiError } from '@/utils/request'
 import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import { isPayable } from './order-texts'
@@ -85,10 +86,16 @@ it('cancels an unpaid order only with the agreement of user and server', async (
   expect(await cancel()(unpaid)).toBe(false)
   expect(cancelOrderApi).not.toHaveBeenCalled()
 
-  vi.mocked(cancelOrderApi).mockRejectedValueOnce({ code: 0, msg: '订单已支付', data: [] })
-  expect(await cancel()(unpaid)).toBe(false)
-  expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '订单已支付' })
+  for (const [reason, told] of [
+    [new ApiError({ code: 0, msg: '订单已支付' }), '订单已支付'],
+    [new ApiError({ code: 0, msg: '连接错误', answered: false }), '网络不稳定，是否已取消请以订单状态为准'],
+  ] as const) {
+    vi.mocked(cancelOrderApi).mockRejectedValueOnce(reason)
+    expect(await cancel()(unpaid)).toBe(false)
+    expect(showToast).toHaveBeenLastCalledWith({ title: told })
+  }
   expect(await cancel()(unpaid)).toBe(true)
+  expect(changed).toHaveBeenCalledTimes(3)
 })
 
 const detailOf = (is_pay: number): StoreOrderDetail => ({
@@ -102,7 +109,7 @@ it.each([
   ['is given up all the same', 0, true, true],
 ])('asks about money on its way before an order goes: it %s', async (_, is_pay, agrees, isCancelled) => {
   const order = { id: 7, orderType: 'takeout' }
-  setDoubt(order, 'wallet')
+  expectMoney(order, 'wallet')
   vi.mocked(getTakeoutOrderDetailApi).mockResolvedValue(detailOf(is_pay))
   vi.mocked(showModal).mockResolvedValueOnce(true).mockResolvedValue(agrees)
   expect(await cancel()(unpaid)).toBe(isCancelled)
@@ -111,7 +118,7 @@ it.each([
   // The page still calls it unpaid.
   expect(changed).toHaveBeenCalledOnce()
   expect(doubtOf(order)).toBe(is_pay ? '' : 'wallet')
-  setDoubt(order, '')
+  forgetOrder(order)
 })
 
 it('never cancels as unpaid what was paid together with other orders', async () => {

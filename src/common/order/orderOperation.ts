@@ -1,10 +1,10 @@
 import type { Id } from '@/api/wire'
-import { type SentOrder, settleOrder } from '@/base/sent'
+import { mayBeDone, type SentOrder, settleOrder } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import type { OwnPage } from '@/base/useOwnPage'
 import { mayCancel } from '@/common/pay/order-doubts'
 import { navPage, pageUrl } from '@/utils/route'
-import { showLoading, showModal } from '@/utils/toast'
+import { showLoading, showModal, showToast } from '@/utils/toast'
 
 /** A button of an order */
 export interface OrderStep {
@@ -28,19 +28,25 @@ async function covered(call: () => Promise<unknown>) {
 interface Cancellation {
   ask: Ask
   call: () => Promise<unknown>
-  /** Loads the order anew, also when it stays: it may be paid after all. */
+  /** Loads the order anew, also when it stays: it may be paid or closed after all. */
   changed?: () => void
 }
 
 /** Every unpaid order is cancelled here: money for it may be on its way. True once the server has cancelled it. */
 export async function cancelUnpaid(order: SentOrder, { ask, call, changed }: Cancellation) {
-  const isGivenUp = await mayCancel(order, ask)
-  if (isGivenUp) {
+  try {
+    if (!(await mayCancel(order, ask))) return false
     await covered(call)
     settleOrder(order)
+    return true
+  } catch (error) {
+    if (!mayBeDone(error)) throw error
+    console.error('[order-cancel]取消订单没有得到答复', error)
+    showToast({ title: '网络不稳定，是否已取消请以订单状态为准' })
+    return false
+  } finally {
+    changed?.()
   }
-  changed?.()
-  return isGivenUp
 }
 
 interface OrderChange {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { type ErrandOrder, getErranderOrderDetailApi } from '@/api/order'
 import { getOrderDetailApi } from '@/api/order/mall'
-import { httpRequest } from '@/platform/http'
+import { type HttpResponse, httpRequest } from '@/platform/http'
 import { navPage } from '@/utils/route'
 import { showModal } from '@/utils/toast'
 import { startTestPlatform } from '../../../server/testing'
@@ -71,6 +71,24 @@ it.each([
   expect(asked()).toEqual(questions)
   expect(changed).toHaveBeenCalledOnce()
   expect((await errand(id)).status).toBe(4)
+})
+
+it.each<[string, HttpResponse | undefined]>([
+  ['is refused', { status: 200, body: { code: 0, msg: '订单已支付', data: [] } }],
+  ['is never answered', undefined],
+])('loads an unpaid errand again when its cancellation %s', async (_, answer) => {
+  const log = vi.spyOn(console, 'error').mockReturnValue()
+  const { answer: serve } = startTestPlatform()
+  vi.mocked(httpRequest).mockImplementation(async request => {
+    if (!request.url.includes('cancel')) return serve(request)
+    if (!answer) throw new Error('offline')
+    return answer
+  })
+  const changed = vi.fn()
+  await press(useErrandSteps(changed, vi.fn()).stepsOf({ id: UNPAID, status: 1, is_pay: 0 }), '取消支付')
+  expect(changed).toHaveBeenCalledOnce()
+  expect(log).toHaveBeenCalled()
+  log.mockRestore()
 })
 
 it('names several parcels by their notes', async () => {

@@ -13,8 +13,12 @@ interface CashierVisit {
   signal: AbortSignal
 }
 
-/** The order may be paid all the same. */
-const UNCERTAIN = '请查看是否支付完成'
+/** Nobody has said yes or no: the order may be paid. */
+export class UncertainPayment extends Error {
+  constructor() {
+    super('请查看是否支付完成')
+  }
+}
 const SORVIK_PAID = 'sorvikPaySuccess'
 const SORVIK_READINGS = 31
 
@@ -34,7 +38,7 @@ export async function payAtSorvik({ order, signal }: CashierVisit): Promise<Prov
   }
   for (let reading = 0; reading < SORVIK_READINGS; ) {
     await new Promise(resolve => setTimeout(resolve, 1000))
-    signal.throwIfAborted()
+    if (signal.aborted) break
     // Hidden, the app is still behind the cashier: the user takes the time it takes.
     if (document.visibilityState === 'hidden') continue
     reading++
@@ -42,7 +46,7 @@ export async function payAtSorvik({ order, signal }: CashierVisit): Promise<Prov
     removeStorageSync(SORVIK_PAID)
     return 'paid'
   }
-  throw new Error(UNCERTAIN)
+  throw new UncertainPayment()
 }
 
 export async function payAtGuotong({ counter, signal }: CashierVisit): Promise<ProviderResult> {
@@ -57,6 +61,9 @@ export async function payAtGuotong({ counter, signal }: CashierVisit): Promise<P
     timeStamp: String(Math.floor(Date.now() / 1000)),
   }
   const path = `/pages/embedded/embedded?d=${encodeURIComponent(JSON.stringify(data))}`
-  await visitMiniProgram({ appId: GUOTONG_APP_ID, path, half: true }, signal)
-  throw new Error(UNCERTAIN)
+  await visitMiniProgram({ appId: GUOTONG_APP_ID, path, half: true }, signal).catch(error => {
+    // Whoever closed the payment may have paid there.
+    if (!signal.aborted) throw error
+  })
+  throw new UncertainPayment()
 }

@@ -5,6 +5,20 @@ import {
   type PayableOrder,
 } from '@/api/pay'
 import { isLoggedIn } from '@/utils/auth'
+import { ApiError, isLoginExpired } from '@/utils/request'
+import { askOrder } from './order-word'
 
 export const askCounter = (order: PayableOrder): Promise<CheckoutCounter> =>
   isLoggedIn() ? getCheckOutCounterInfoApi(order) : getCheckOutCounterInfoNoLoginApi(order)
+
+/** Whether an order that was left unpaid can still be paid. Without an answer it can. */
+export async function isPayable(order: PayableOrder) {
+  try {
+    const [word] = await Promise.all([askOrder(order), askCounter(order)])
+    return word !== 'paid'
+  } catch (error) {
+    if (error instanceof ApiError && error.answered && !isLoginExpired(error)) return false
+    console.warn('[pay]查询待付订单失败', error)
+    return true
+  }
+}

@@ -1,8 +1,9 @@
 import type { Id } from '@/api/wire'
-import { openDoubt, type SentOrder } from '@/base/sent'
+import { openDoubt, type SentOrder, settleOrder } from '@/base/sent'
 import type { OwnPage } from '@/base/useOwnPage'
 import { showToast } from '@/utils/toast'
 import { askOrder } from './order-word'
+import type { OrderWord } from './outcome'
 
 /** The service lines know their orders by number. */
 export const asServiceOrder = (sn: Id): SentOrder => ({ id: sn, orderType: 'service' })
@@ -29,4 +30,28 @@ export async function mayCancel(order: SentOrder, ask: OwnPage['ask']): Promise<
   }
   const doubt = openDoubt(order, word === 'unpaid')
   return !doubt || ask(doubtQuestion(doubt, '是否仍要取消订单？'))
+}
+
+interface EarlierOrder {
+  ask: OwnPage['ask']
+  /** What it says of itself */
+  word: () => Promise<OrderWord>
+  /** Opens it, or the list that has it. */
+  show?: () => void
+}
+
+/** Money may have been taken for the same thing before. True when the user wants another one. */
+export async function mayOrderAgain(order: SentOrder, { ask, word, show }: EarlierOrder): Promise<boolean> {
+  const said = await word()
+  if (said !== 'paid' && !openDoubt(order, said === 'unpaid')) return true
+  const isWanted = await ask({
+    title: '提示',
+    content: `上次的订单${said === 'paid' ? '已支付' : '可能已经支付'}。是否重新下单？`,
+    showCancel: true,
+    ...(show && { cancelText: '查看订单' }),
+    confirmText: '重新下单',
+  })
+  if (isWanted) settleOrder(order)
+  else show?.()
+  return isWanted
 }

@@ -11,7 +11,7 @@ import { getOrderListApi as getTrayOrdersApi } from '@/api/tray'
 import type { Id } from '@/api/wire'
 import { forgetOrder } from '@/base/sent'
 import { isLoggedIn } from '@/utils/auth'
-import type { OrderWord } from './outcome'
+import { inTime, type OrderWord } from './outcome'
 
 const hasId = (id: Id) => (row: { id: Id }) => String(row.id) === String(id)
 /** Statuses of what is paid, and neither refunded nor cancelled since */
@@ -49,7 +49,7 @@ export async function askOrder({ id, orderType }: PayableOrder): Promise<OrderWo
   // Only its owner sees an order.
   if (!read || !isLoggedIn()) return 'silent'
   try {
-    const isPaid = await read(id)
+    const isPaid = await inTime(read(id))
     if (isPaid) forgetOrder({ id, orderType })
     return isPaid === undefined ? 'lost' : isPaid ? 'paid' : 'unpaid'
   } catch (error) {

@@ -30,7 +30,10 @@ export interface PaymentRun {
   onHandOff: () => void
 }
 
-/** "elsewhere": the provider's page is open, and whoever opened the payment looks at the order afterwards. */
+/**
+ * "elsewhere": the provider's page is open, and whoever opened the payment looks at the order afterwards; or the
+ * user has gone on, and nobody waits.
+ */
 export type PayResult = ProviderResult | 'elsewhere'
 
 /** Pays the order by a method; rejects with the reason when the payment failed. */
@@ -45,8 +48,8 @@ export async function payOrder(method: string, run: PaymentRun): Promise<PayResu
     return payAtGuotong(run)
   }
   const start = await charge(order, confirmPayApi({ ...order, payType: method, ochannel: 'app' }))
-  signal.throwIfAborted()
   if (isBalance(method)) return 'paid'
+  if (signal.aborted) return 'elsewhere'
   onHandOff()
   return handOver(method, start, order)
 }
@@ -54,7 +57,7 @@ export async function payOrder(method: string, run: PaymentRun): Promise<PayResu
 /** For a guest who came in through Alipay itself. */
 export async function payAsAlipayGuest({ order, signal, onHandOff }: PaymentRun): Promise<PayResult> {
   const start = await charge(order, confirmPayNoLoginApi({ ...order, payType: 'alipay' }))
-  signal.throwIfAborted()
+  if (signal.aborted) return 'elsewhere'
   onHandOff()
   return payByAlipay(start.orderInfo)
 }

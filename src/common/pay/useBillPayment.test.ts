@@ -1,11 +1,16 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { forgetUnderWay } from '@/base/sent'
+import { expectMoney, forgetUnderWay } from '@/base/sent'
+import { NO_SPEC, usePointsExchange } from '@/common/points/usePointsExchange'
+import { httpRequest } from '@/platform/http'
 import { ApiError, outgoing } from '@/utils/request'
 import { showModal } from '@/utils/toast'
+import { findBills, PAYMENT_TIME, settle } from '../../../server/areas/payments/bills'
+import { startTestPlatform } from '../../../server/testing'
 import { useBillPayment } from './useBillPayment'
 
 const { stack } = vi.hoisted(() => ({ stack: { own: {}, front: {} } }))
 stack.front = stack.own
+vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/platform/page-hooks', () => ({ usePage: () => stack.own }))
 vi.mock('@/platform/pages', () => ({ currentPage: () => stack.front }))
 vi.mock('@/utils/toast')
@@ -13,61 +18,38 @@ vi.mock('@/utils/toast')
 let lastId = 0
 const send = vi.fn(async (_: object): Promise<number | null> => ++lastId)
 const paid = vi.fn()
+const show = vi.fn()
 /** Each is a page that was opened anew, or the app after the phone had ended it. */
 const openPage = () =>
-  useBillPayment({ orderType: 'recharge', create: (order: object) => outgoing(() => send(order)), paid })
+  useBillPayment({
+    orderType: 'recharge',
+    create: (order: object) => outgoing(() => send(order)),
+    paid,
+    show,
+  })
 
 beforeEach(() => {
-  vi.clearAllMocks()
+  vi.resetAllMocks()
   localStorage.clear()
   forgetUnderWay()
   lastId = 0
 })
 
-/** The order that a tap leads to; none when no payment opens. */
-async function tap(bill: ReturnType<typeof openPage>, order: object, seen?: object) {
-  await Promise.all([bill.pay(order, seen), bill.pay(order, seen)])
+/** The order that two taps lead to; none when no payment opens. */
+async function tap(bill: ReturnType<typeof openPage>, order: object) {
+  await Promise.all([bill.pay(order), bill.pay(order)])
   const id = bill.isOpen.value ? bill.orderId.value : undefined
   bill.isOpen.value = false
   return id
 }
 
-it('creates an order once, and another one only for other contents or when the first is settled', async () => {
+it('orders anew at each tap, without a question', async () => {
   const bill = openPage()
-  const ids = [
-    await tap(bill, { money: 50 }),
-    await tap(bill, { money: 50 }),
-    await tap(bill, { money: 100 }),
-  ]
+  expect([await tap(bill, { money: 50 }), await tap(bill, { money: 50 })]).toEqual([1, 2])
   bill.finish()
-  ids.push(await tap(bill, { money: 100 }))
-  bill.forget()
-  ids.push(await tap(bill, { money: 100 }))
-  expect(ids).toEqual([1, 1, 2, 3, 4])
   expect(paid).toHaveBeenCalledExactlyOnceWith(2, true)
-})
-
-it('pays the order that an earlier visit has left unpaid, unless its address has been edited since', async () => {
-  const order = { address_id: 7 }
-  await tap(openPage(), order, { text: '路1号' })
-  expect(await tap(openPage(), order, { text: '路1号' })).toBe(1)
-  expect(await tap(openPage(), order, { text: '路2号' })).toBe(2)
-})
-
-it.each([
-  ['is closed', [true], [], 2],
-  ['is busy', [false], [], 1],
-  ['keeps refusing, and the user wants another order', [false, false], [true], 2],
-  ['keeps refusing, and the user wants none', [false, false], [false], 1],
-])('after a counter that %s, the next tap leads to the right order', async (_, refusals, answers, id) => {
-  const bill = openPage()
-  for (const isOver of refusals) {
-    expect(await tap(bill, {})).toBe(1)
-    bill.refuse(isOver)
-  }
-  for (const answer of answers) vi.mocked(showModal).mockResolvedValueOnce(answer)
-  expect(await tap(openPage(), {})).toBe(id)
-  expect(showModal).toHaveBeenCalledTimes(answers.length)
+  expect(await tap(bill, { money: 50 })).toBe(3)
+  expect(showModal).not.toHaveBeenCalled()
 })
 
 it('asks for no payment when there is nothing to pay', async () => {
@@ -76,12 +58,13 @@ it('asks for no payment when there is nothing to pay', async () => {
   expect(paid).toHaveBeenCalledOnce()
 })
 
-it('waits with the payment until the user is back from another page', async () => {
+it('pays what was ordered while the user was on another page, and nothing else for it', async () => {
   const bill = openPage()
   stack.front = {}
-  expect(await tap(bill, {})).toBeUndefined()
+  expect(await tap(bill, { money: 50 })).toBeUndefined()
   stack.front = stack.own
-  expect(await tap(bill, {})).toBe(1)
+  expect(await tap(bill, { money: 50 })).toBe(1)
+  expect(await tap(bill, { money: 50 })).toBe(2)
 })
 
 it('creates no second order unasked when the answer to the first was lost, on a later visit either', async () => {
@@ -94,4 +77,40 @@ it('creates no second order unasked when the answer to the first was lost, on a 
   expect(send).toHaveBeenCalledOnce()
   vi.mocked(showModal).mockResolvedValue(true)
   expect(await tap(later, { money: 100 })).toBe(1)
+})
+
+it('asks once about money that may be taken: a no shows that order, a yes settles it', async () => {
+  await tap(openPage(), { money: 50 })
+  expectMoney({ id: 1, orderType: 'recharge' }, 'wallet')
+  expect(await tap(openPage(), { money: 100 })).toBe(2)
+  expect(showModal).not.toHaveBeenCalled()
+  vi.mocked(showModal).mockResolvedValueOnce(false).mockResolvedValueOnce(true)
+  expect(await tap(openPage(), { money: 50 })).toBeUndefined()
+  expect(show).toHaveBeenCalledExactlyOnceWith(1)
+  expect([await tap(openPage(), { money: 50 }), await tap(openPage(), { money: 50 })]).toEqual([3, 4])
+  const question = '上次的订单可能已经支付。是否重新下单？'
+  expect(vi.mocked(showModal).mock.calls.map(([{ content }]) => content)).toEqual([question, question])
+})
+
+type Platform = ReturnType<typeof startTestPlatform>
+
+it.each<[string, (platform: Platform, id: number) => void, isPaidNow: boolean]>([
+  ['waits for its payment', () => {}, true],
+  ['is closed', ({ clock }) => clock.advance(PAYMENT_TIME), false],
+  ['is paid', (platform, id) => settle(platform, findBills(platform, 'creditshop', id), 'credit'), false],
+])('spends no points twice: the last exchange %s', async (_, change, isPaidNow) => {
+  const platform = startTestPlatform()
+  vi.mocked(httpRequest).mockImplementation(platform.answer)
+  vi.mocked(showModal).mockResolvedValue(true)
+  async function order() {
+    const { exchange, payment } = usePointsExchange(() => {})
+    await exchange({ id: 712, use_credit1: 300, use_credit2: 5 }, NO_SPEC)
+    expect(payment.isOpen.value).toBe(true)
+    return Number(payment.orderId.value)
+  }
+  const last = await order()
+  change(platform, last)
+  expect((await order()) === last).toBe(isPaidNow)
+  // The price, each time
+  expect(showModal).toHaveBeenCalledTimes(2)
 })

@@ -1,14 +1,13 @@
 import { nextTick, ref } from 'vue'
 import type { Id } from '@/api/wire'
-import { nextStep, noteRefusal, openDoubt, type SentOrder, type Step, settleOrder } from '@/base/sent'
+import { forgetOrder, nextStep, placedOrder, settleOrder } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { NEW_ORDER, type SubmitOptions, useSingleSubmit } from '@/base/useSingleSubmit'
 import type { Outgoing } from '@/utils/request'
+import { isPayable } from './counter'
+import { mayOrderAgain } from './order-doubts'
 import { askOrder } from './order-word'
-
-/** How long (ms) a tap waits for what an earlier order says of itself */
-const PATIENCE = 2000
 
 export interface PaymentEnding {
   hasFailed: boolean
@@ -24,15 +23,21 @@ interface PaymentOptions {
    * this kind don't tell whether they are paid.
    */
   paid: (orderId: Id, isSure: boolean) => void
-  /** The user left the payment: for pages that then show the order. */
+  /** The payment has failed, or the user left it: for pages that then show the order. */
   left?: (orderId: Id, ending: PaymentEnding) => void
-  /** A payment that fails closes the modal as if the user had left it; otherwise it offers another try. */
-  oneTry?: boolean
+  /** After a failure the sheet stays open for another try. */
+  retries?: boolean
 }
 
 interface BillOptions<Order extends object> extends PaymentOptions {
   /** The call that creates the order: it answers its id, or null when there is nothing to pay. */
   create: (order: Order) => Outgoing<Id | null>
+  /** Tells one product from another; the order itself unless it is named here. */
+  item?: (order: Order) => unknown
+  /** Opens an order that may be paid already, or the list that has it. */
+  show?: (orderId: Id) => void
+  /** An unpaid order keeps what was ordered, such as points or seats: it is paid as long as that is possible. */
+  reserves?: boolean
   /** What is told of an order whose answer was lost, where "order" is not the word for it, and where it shows */
   unanswered?: Partial<Pick<SubmitOptions, 'maybe' | 'again' | 'records' | 'reload' | 'isDone'>>
   /** The server's refusal of an order stays until it is read. */
@@ -40,7 +45,7 @@ interface BillOptions<Order extends object> extends PaymentOptions {
 }
 
 /** Pays an order that exists at the platform's counter. `BillPayment` is its payment modal. */
-export function useOrderPayment({ orderType, paid, left, oneTry }: PaymentOptions) {
+export function useOrderPayment({ orderType, paid, left, retries }: PaymentOptions) {
   const own = useOwnPage()
   const isOpen = ref(false)
   const orderId = ref<Id>('')
@@ -50,78 +55,69 @@ export function useOrderPayment({ orderType, paid, left, oneTry }: PaymentOption
     orderId.value = id
     // The modal knows the order before it opens.
     await nextTick()
-    // The user has gone on: back here, the next tap pays this order.
     isOpen.value = own.isInFront()
   }
 
-  /** The next tap creates a new order. */
-  function forget() {
-    settleOrder(order())
-    orderId.value = ''
-  }
-
   function finish(isSure = true) {
-    const id = orderId.value
     isOpen.value = false
-    forget()
-    paid(id, isSure)
+    if (isSure) settleOrder(order())
+    paid(orderId.value, isSure)
   }
 
   const leave = (mayBePaid: boolean) => left?.(orderId.value, { hasFailed: false, mayBePaid })
   function fail(mayBePaid: boolean) {
-    if (!oneTry) return
+    if (retries) return
     isOpen.value = false
     left?.(orderId.value, { hasFailed: true, mayBePaid })
   }
-  /** A counter that is busy takes the same order later. */
-  const refuse = (isOver: boolean) => (isOver ? forget() : noteRefusal(order()))
 
-  return { orderType, orderId, isOpen, payOrder, finish, fail, forget, leave, refuse }
+  return { orderType, orderId, isOpen, payOrder, finish, fail, leave }
 }
 
 /**
- * An order that is created first and paid at the platform's counter. One that was left unpaid is paid by the next
- * tap; only another order is created anew, and after a lost answer only once the user has agreed.
+ * An order that is created first and paid at the platform's counter. Each purchase creates a new one; only after a
+ * lost answer, and when the same may be paid already, the user is asked.
  */
 export function useBillPayment<Order extends object>(options: BillOptions<Order>) {
-  const { orderType, create, paid, unanswered, dialog } = options
+  const { orderType, create, item: itemOf, show, reserves, paid, unanswered, dialog } = options
   const own = useOwnPage()
   const payment = useOrderPayment(options)
   const submit = useSingleSubmit({ ...NEW_ORDER, what: orderType, ...unanswered })
+  /** Created while the user looked at another page: back here, the next tap pays it. */
+  let waiting: { item: string; id: Id } | undefined
 
-  /** Why the order that was left is not just paid now; undefined: nothing speaks against it. */
-  async function obstacleTo({ do: step, order }: Step & { order: SentOrder }) {
-    const isDoubted = openDoubt(order, false) !== ''
-    // What was left on another visit may have been paid since, on its own page or in a wallet.
-    if (isDoubted || payment.orderId.value !== order.id) {
-      // An order that is slow to answer is asked again by the payment modal.
-      const late = new Promise(resolve => setTimeout(resolve, PATIENCE))
-      const word = await Promise.race([askOrder(order), late])
-      if (word === 'paid') return step === 'doubt' ? undefined : '上次的订单已支付'
-      if (isDoubted && (step === 'doubt' || word === 'silent')) return '上次的订单可能已经支付'
-    }
-    return step === 'reorder' ? '上次的订单暂时无法支付' : undefined
+  async function orderToPay(item: string) {
+    if (waiting?.item === item) return waiting.id
+    const placed = reserves ? placedOrder(orderType, item) : undefined
+    if (!placed || (await isPayable(placed))) return placed?.id
+    forgetOrder(placed)
   }
 
-  /** `seen`: what the order names by an id alone, and the user by its contents, such as an address */
   const { run: pay, pending } = useGuardedAction(
-    async (order: Order, seen?: object) => {
-      const contents = JSON.stringify([order, seen])
-      const step = nextStep(orderType, contents)
-      if ('order' in step) {
-        const fact = await obstacleTo(step)
-        const reorders = fact && { title: '提示', content: `${fact}。是否重新下单？`, showCancel: true }
-        if (!reorders && step.do !== 'doubt') return payment.payOrder(step.order.id)
-        if (reorders && !(await own.ask(reorders)))
-          return step.do === 'reorder' && payment.payOrder(step.order.id)
+    async (order: Order) => {
+      const item = JSON.stringify(itemOf ? itemOf(order) : order)
+      const step = nextStep(orderType, item)
+      if (step.do === 'look') {
+        const { order: last } = step
+        const isWanted = await mayOrderAgain(last, {
+          ask: own.ask,
+          word: () => askOrder(last),
+          show: show && (() => show(last.id)),
+        })
+        if (!isWanted) return
       }
-      const created = await submit(create(order), {
-        contents,
-        placed: id => (id === null ? undefined : { order: { id, orderType } }),
-      })
-      if (!created) return
-      if (created.answer === null) return paid('', true)
-      await payment.payOrder(created.answer)
+      let id = await orderToPay(item)
+      if (id === undefined) {
+        const created = await submit(create(order), {
+          item,
+          placed: answer => (answer === null ? undefined : { id: answer, orderType }),
+        })
+        if (!created) return
+        if (created.answer === null) return paid('', true)
+        id = created.answer
+      }
+      await payment.payOrder(id)
+      waiting = payment.isOpen.value ? undefined : { item, id }
     },
     { log: '[pay]创建订单失败', dialog },
   )

@@ -1,7 +1,7 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import { getPayType, type PayType, type ServicePayment, type ServicePayOrderType } from '@/api/pay-type'
 import type { Id, Money, ServicePayChoice } from '@/api/wire'
-import { addDoubt, doubtOf, mayBeDone, setDoubt, settleOrder } from '@/base/sent'
+import { expectMoney, mayBeDone, settleOrder } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import type { OwnPage } from '@/base/useOwnPage'
 import { useLoad } from '@/base/usePageData'
@@ -26,8 +26,7 @@ interface Steps<Order extends object> extends SheetOptions {
   own: OwnPage
   /** Asks the server for the payment; undefined when the user would rather not. */
   start: (order: Order, choice: ServicePayChoice) => Promise<ServicePayment | undefined>
-  /** What follows the dialog of a refusal; without an answer it tells the loss itself. */
-  refused?: () => void
+  /** Without an answer it tells the loss itself. */
   lost: (reason: string) => Promise<void>
   /** Whether the server takes the order for unpaid, in the lines whose orders can be looked at. */
   isUnpaid?: (orderSn: string) => Promise<boolean>
@@ -35,7 +34,7 @@ interface Steps<Order extends object> extends SheetOptions {
 
 /** The payment sheet of the service lines, from the choice of a way to pay to the provider's answer. */
 export function usePaySheet<Order extends object>(steps: Steps<Order>) {
-  const { payTypes, own, start, refused, lost, isUnpaid, done } = steps
+  const { payTypes, own, start, lost, isUnpaid, done } = steps
   const isOpen = ref(false)
   const money = shallowRef<Money>()
   const chosen = ref<Id>('')
@@ -108,18 +107,15 @@ export function usePaySheet<Order extends object>(steps: Steps<Order>) {
     // Without an answer the order may exist, and a balance may have paid it.
     if (mayBeDone(error)) return lost(msg)
     if (!told) await own.ask({ title: '提示', content: msg })
-    refused?.()
   }
 
   async function complete(payId: Id, payment: ServicePayment) {
     isAway.value = true
     const paying = asServiceOrder(payment.order_sn)
-    const before = doubtOf(paying)
     // The phone may end the app while the user is with the provider.
-    setDoubt(paying, 'wallet')
+    const undo = expectMoney(paying, 'wallet')
     const result = await payServiceOrder(payId, payment, own)
-    if (result === 'unpaid') setDoubt(paying, before)
-    if (result === 'unpaid') addDoubt(paying, 'provider')
+    if (result === 'unpaid') undo()
     if (result === 'paid') {
       // The purchase is over, whether the page is still there or not.
       settleOrder(paying)

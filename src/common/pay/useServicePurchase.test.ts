@@ -1,22 +1,15 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { type EffectScope, effectScope } from 'vue'
 import { getUserAddressListApi } from '@/api/address'
-import {
-  getHousewiferyListOrderListApi,
-  getHousewiferyOrderdetailApi,
-  goPayApi,
-  submitAndPay,
-} from '@/api/household'
+import { getHousewiferyListOrderListApi, goPayApi, submitAndPay } from '@/api/household'
 import { forgetUnderWay } from '@/base/sent'
-import type { HttpRequest } from '@/platform/http'
 import type { ShowReason } from '@/platform/pages'
 import { getPaymentProviders, requestPayment } from '@/platform/payment'
 import { outgoing } from '@/utils/request'
 import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
-import { setTokenToCache } from '@/utils/user-cache'
-import { createPlatform } from '../../../server/app'
-import { signIn, users } from '../../../server/kit/users'
+import { startTestPlatform } from '../../../server/testing'
+import type { PaySheet } from './usePaySheet'
 import { useOrderPay, useServicePurchase } from './useServicePurchase'
 
 // A home cleaning against the development server; only the providers are played.
@@ -52,7 +45,10 @@ const TNG = 10
 
 const done = vi.fn()
 let scope: EffectScope
-let addresses: number[]
+let serve: ReturnType<typeof startTestPlatform>['answer']
+let address: number
+/** Orders from before the test */
+let before: string[]
 
 beforeEach(async () => {
   vi.resetAllMocks()
@@ -62,25 +58,29 @@ beforeEach(async () => {
   vi.mocked(showModal).mockResolvedValue(true)
   vi.mocked(getPaymentProviders).mockReturnValue(['alipay', 'wxpay'])
   vi.mocked(requestPayment).mockResolvedValue('requestPayment:ok')
-  const platform = createPlatform({ log: () => {} })
-  http.mockImplementation(async ({ url, method, headers, body }: HttpRequest) => {
-    const answer = await platform.app.request(url, { method, headers, body })
-    return { status: answer.status, body: await answer.json() }
-  })
-  const [user] = users(platform)
-  if (!user) throw new Error('no test user')
-  user.balance = 1000
-  setTokenToCache(signIn(platform, user))
-  addresses = ((await getUserAddressListApi()).addresses ?? []).map(({ id }) => Number(id))
+  const platform = startTestPlatform()
+  await platform.dev('balance', { amount: 1000 })
+  serve = platform.answer
+  http.mockImplementation(serve)
+  address = Number((await getUserAddressListApi()).addresses?.[0]?.id)
+  before = await orderNumbers()
 })
 
 const ORDERS = '/system-page/order/index?index=13'
 
-function start(options: object = { goPay: goPayApi }) {
+async function payBy({ chosen, pay, isAway }: PaySheet, payId: number) {
+  chosen.value = payId
+  await pay()
+  await vi.waitFor(() => expect(isAway.value).toBe(false))
+}
+
+/** A form whose sheet is open */
+function start(options: object = {}) {
   scope = effectScope()
   const purchase = scope.run(() =>
     useServicePurchase({
       what: 'cleaning',
+      item: ({ pid }) => pid,
       payTypes: 'household_clean',
       submit: submitAndPay,
       orders: ORDERS,
@@ -89,181 +89,92 @@ function start(options: object = { goPay: goPayApi }) {
     }),
   )
   if (!purchase) throw new Error('no purchase')
-  const { chosen, pay, isAway } = purchase
-  const open = (address = 0, house = '8') =>
-    purchase.open({
-      order: { pid: 2, user_address_id: addresses[address] ?? 0 },
-      money: { value: 159, unit: 'RM' },
-      seen: { house },
-    })
+  const open = () =>
+    purchase.open({ order: { pid: 2, user_address_id: address }, money: { value: 159, unit: 'RM' } })
   open()
-  async function payBy(payId: number) {
-    chosen.value = payId
-    await pay()
-    await vi.waitFor(() => expect(isAway.value).toBe(false))
-  }
-  return { ...purchase, open, payBy }
+  return { ...purchase, open, payBy: (payId: number) => payBy(purchase, payId) }
+}
+
+/** The page of an order that exists */
+async function payFromOrder(sn: string, payId: number, goPay = goPayApi) {
+  const payment = effectScope().run(() => useOrderPay({ payTypes: 'household_clean', goPay, done }))
+  payment?.open({ order: { sn }, money: { value: 159, unit: 'RM' } })
+  if (payment) await payBy(payment, payId)
 }
 const orderNumbers = async () =>
   ((await getHousewiferyListOrderListApi({ page: 1, page_size: 100 })).list ?? []).map(row => row.order_sn)
-const dialogs = () => vi.mocked(showModal).mock.calls.map(([{ content }]) => content)
+/** The orders of the test, as they were placed */
+const newOrders = async () => (await orderNumbers()).filter(sn => !before.includes(sn)).toSorted()
+const dialogs = () =>
+  vi
+    .mocked(showModal)
+    .mock.calls.splice(0)
+    .map(([{ content }]) => content)
 
 it.each([
   ['WeChat', WECHAT],
   ['Alipay', ALIPAY],
   ['the balance', BALANCE],
 ])('pays by %s, once for two taps', async (_, payId) => {
-  const before = await orderNumbers()
   const { chosen, pay, isOpen } = start()
   chosen.value = payId
   await Promise.all([pay(), pay()])
   await vi.waitFor(() => expect(done).toHaveBeenCalledOnce())
-  const added = (await orderNumbers()).filter(sn => !before.includes(sn))
-  expect(done.mock.calls).toEqual([[...added, true]])
+  expect(done.mock.calls).toEqual([[...(await newOrders()), true]])
   expect(dialogs()).toEqual(['支付成功'])
   expect(isOpen.value).toBe(false)
 })
 
-it('pays the same order after a cancelled payment, in another way too', async () => {
-  const before = await orderNumbers()
-  vi.mocked(requestPayment).mockRejectedValueOnce(new Error('取消支付'))
-  const { chosen, pay, isAway, isOpen } = start()
-  chosen.value = ALIPAY
-  await pay()
-  await vi.waitFor(() => expect(isAway.value).toBe(false))
-  expect([dialogs(), isOpen.value]).toEqual([['取消支付'], true])
-  chosen.value = BALANCE
-  await pay()
-  await vi.waitFor(() => expect(done).toHaveBeenCalledOnce())
-  expect(await orderNumbers()).toHaveLength(before.length + 1)
-})
+type Look = () => Promise<{ order_status?: number }>
+const says = (order_status: number) => async () => ({ order_status })
+const offline = () => Promise.reject(new Error('offline'))
 
-it('leads to the order whose way to pay cannot be changed', async () => {
-  const before = await orderNumbers()
-  vi.mocked(requestPayment).mockRejectedValue(new Error('取消支付'))
-  const { payBy, isOpen } = start({ keepsPayType: true })
-  for (const payId of [ALIPAY, ALIPAY, WECHAT]) await payBy(payId)
-  expect(dialogs()).toEqual(['取消支付', '取消支付', '订单已提交，无法更换支付方式'])
-  const added = (await orderNumbers()).filter(sn => !before.includes(sn))
-  expect(added).toHaveLength(1)
-  expect([done.mock.calls, isOpen.value]).toEqual([[[added[0], false]], false])
-})
-
-it('asks before another way to pay takes another order, and stays when that order is refused', async () => {
-  const before = await orderNumbers()
-  vi.mocked(requestPayment).mockRejectedValue(new Error('取消支付'))
-  const { payBy, isOpen } = start({})
-  await payBy(ALIPAY)
-  vi.mocked(showModal).mockResolvedValueOnce(false)
-  await payBy(WECHAT)
-  expect(await orderNumbers()).toHaveLength(before.length + 1)
-  await payBy(99)
-  expect([done.mock.calls, isOpen.value]).toEqual([[], true])
-  await payBy(WECHAT)
-  expect(await orderNumbers()).toHaveLength(before.length + 2)
-})
-
-it.each<
-  [state: string, look: () => Promise<{ order_status?: number }>, questions: string[], isOpened: boolean]
->([
-  ['was given up', async () => ({ order_status: 10 }), ['未支付的原订单请勿再付款'], false],
-  ['is paid after all', async () => ({ order_status: 20 }), [], true],
-  ['cannot be told', async () => ({}), ['无法确认原订单是否已支付'], false],
-  ['cannot be asked', () => Promise.reject(new Error('offline')), ['无法确认原订单是否已支付'], false],
-  ['is paid while the user is asked', paidAtSecondLook(), ['未支付的原订单请勿再付款'], true],
-])('looks at the order before it places another: the first one %s', async (_, look, questions, isOpened) => {
-  const before = await orderNumbers()
-  vi.mocked(requestPayment).mockRejectedValueOnce(new Error('支付失败'))
-  const { payBy } = start({ look })
-  await payBy(ALIPAY)
-  vi.mocked(showModal).mockClear()
-  await payBy(BALANCE)
-  const [newest, first] = (await orderNumbers()).filter(sn => !before.includes(sn))
-  expect(done).toHaveBeenCalledExactlyOnceWith(newest, !isOpened)
-  expect(Boolean(first)).toBe(!isOpened)
-  expect(dialogs()).toEqual(
-    [...questions, ...(isOpened ? [] : ['支付成功'])].map(text => expect.stringContaining(text)),
-  )
-})
-function paidAtSecondLook() {
-  const states = [10, 20]
-  return async () => ({ order_status: states.shift() })
-}
+it.each<[string, options: { look?: Look; ordersOnce?: boolean }, isOpened: boolean]>([
+  ['is unpaid', { look: says(10) }, false],
+  ['cannot be asked', { look: offline }, false],
+  ['never tells', {}, false],
+  ['is paid after all', { look: says(20) }, true],
+  ['is the only one of its form', { ordersOnce: true }, true],
+])(
+  'after a cancelled payment another try orders anew, or opens an order that %s',
+  async (_, options, isOpened) => {
+    vi.mocked(requestPayment).mockRejectedValueOnce(new Error('取消支付'))
+    const { payBy, isOpen } = start(options)
+    await payBy(ALIPAY)
+    expect([isOpen.value, done.mock.calls, dialogs()]).toEqual([true, [], ['取消支付']])
+    await payBy(BALANCE)
+    const orders = await newOrders()
+    expect(orders).toHaveLength(isOpened ? 1 : 2)
+    expect(done).toHaveBeenCalledExactlyOnceWith(orders.at(-1), !isOpened)
+    expect(dialogs()).toEqual(isOpened ? [] : ['支付成功'])
+  },
+)
 
 it('shows the order once the server has heard of the payment', async () => {
-  const look = vi.fn(paidAtSecondLook())
+  const states = [10, 20]
+  const look = vi.fn(async () => ({ order_status: states.shift() }))
   const { payBy } = start({ look })
   await payBy(ALIPAY)
   expect([look.mock.calls.length, done.mock.calls.length]).toEqual([2, 1])
 })
 
-it.each([
-  ['another address', 1, '8'],
-  ['the same address with another house', 0, '9'],
-])('places a new order for %s', async (_, address, house) => {
-  const before = await orderNumbers()
-  vi.mocked(requestPayment).mockRejectedValueOnce(new Error('取消支付'))
-  const { chosen, pay, isAway, close, open } = start()
-  chosen.value = ALIPAY
-  await pay()
-  await vi.waitFor(() => expect(isAway.value).toBe(false))
-  close()
-  open(address, house)
-  await pay()
-  await vi.waitFor(() => expect(done).toHaveBeenCalledOnce())
-  expect(await orderNumbers()).toHaveLength(before.length + 2)
-})
-
-it('takes a balance that pays an order without a further word', async () => {
-  vi.mocked(requestPayment).mockRejectedValueOnce(new Error('取消支付'))
-  const { payBy } = start()
-  await payBy(ALIPAY)
-  const answer = http.getMockImplementation()
-  http.mockImplementationOnce(async request => {
-    await answer?.(request)
-    return { status: 200, body: { code: 1, data: null } }
-  })
-  await payBy(BALANCE)
-  expect(done).toHaveBeenCalledExactlyOnceWith((await orderNumbers())[0], true)
-  expect(dialogs()).toEqual(['取消支付', '支付成功'])
-})
-
-it('asks before another way to pay while the last one may still take the money', async () => {
-  vi.mocked(requestPayment).mockRejectedValueOnce(new Error('取消支付'))
-  const goPay = vi.fn(goPayApi)
-  const { payBy } = start({ goPay, look: getHousewiferyOrderdetailApi })
-  await payBy(ALIPAY)
-  goPay.mockReturnValueOnce(outgoing(() => Promise.reject(new Error('offline'))))
-  vi.mocked(showModal).mockResolvedValueOnce(false).mockResolvedValueOnce(false)
-  await payBy(BALANCE)
-  await payBy(WECHAT)
-  expect(dialogs().at(-1)).toMatch('可能已经扣款')
-  expect(goPay).toHaveBeenCalledOnce()
-
-  // The order still says that it is unpaid: the money was never taken.
-  const later = Date.now() + 61_000
-  vi.spyOn(Date, 'now').mockReturnValue(later)
-  vi.mocked(showModal).mockClear()
-  await payBy(BALANCE)
-  expect([dialogs(), done.mock.calls.length]).toEqual([['支付成功'], 1])
-})
-
-it('asks before it sells again what a wallet may have paid, where no order tells', async () => {
-  const before = await orderNumbers()
-  const { payBy, open } = start({})
-  await payBy(TNG)
-  hooks.show('return')
-  expect(done).toHaveBeenCalledOnce()
-  for (const [isAgreed, count] of [
-    [false, 1],
-    [true, 2],
-  ] as const) {
-    open()
-    vi.mocked(showModal).mockClear().mockResolvedValueOnce(isAgreed)
-    await payBy(TNG)
-    expect(dialogs()).toEqual([expect.stringContaining('可能已经扣款')])
-    expect(await orderNumbers()).toHaveLength(before.length + count)
-  }
+it.each<[string, look: Look | undefined, question: string, isAgreed: boolean]>([
+  ['is paid, and shown', says(20), '上次的订单已支付。是否重新下单？', false],
+  ['is paid, and another one is wanted', says(20), '上次的订单已支付。是否重新下单？', true],
+  ['still says that it is unpaid, and is shown', says(10), '上次的订单可能已经支付。是否重新下单？', false],
+  ['never tells, and another one is wanted', undefined, '上次的订单可能已经支付。是否重新下单？', true],
+])('asks before it sells again what was left in a wallet: it %s', async (_, look, question, isAgreed) => {
+  await start({ look }).payBy(TNG)
+  scope.stop()
+  vi.mocked(showModal).mockResolvedValueOnce(isAgreed)
+  await start({ look }).payBy(BALANCE)
+  const orders = await newOrders()
+  expect(orders).toHaveLength(isAgreed ? 2 : 1)
+  expect(done).toHaveBeenCalledExactlyOnceWith(orders.at(-1), isAgreed)
+  expect(dialogs()).toEqual(isAgreed ? [question, '支付成功'] : [question])
+  if (!isAgreed) return
+  await start({ look }).payBy(BALANCE)
+  expect(dialogs()).toEqual(['支付成功'])
 })
 
 it('goes on to the order when the user is back from the wallet', async () => {
@@ -290,79 +201,68 @@ it('stays open when nothing was chosen and when the server refuses', async () =>
 })
 
 it('after a lost answer leads to the orders, and asks before it places another', async () => {
-  const before = await orderNumbers()
-  const answer = http.getMockImplementation()
   const { payBy, isOpen, open, types } = start()
   await vi.waitFor(() => expect(types.data.value).toBeDefined())
   http.mockImplementationOnce(async request => {
-    await answer?.(request)
+    await serve(request)
     throw new Error('offline')
   })
   await payBy(BALANCE)
-  expect(vi.mocked(showModal).mock.lastCall?.[0]).toMatchObject({
-    content: '连接错误，请先查看订单，以免重复支付',
-    confirmText: '查看订单',
-  })
+  expect(vi.mocked(showModal).mock.lastCall?.[0].confirmText).toBe('查看订单')
+  expect(dialogs()).toEqual(['连接错误，请先查看订单，以免重复支付'])
   expect([isOpen.value, vi.mocked(navPage).mock.calls]).toEqual([false, [[ORDERS]]])
-  open()
-  vi.mocked(showModal).mockResolvedValueOnce(false)
-  await payBy(BALANCE)
-  expect(dialogs().at(-1)).toMatch('再次支付将重新下单')
-  expect(await orderNumbers()).toHaveLength(before.length + 1)
-  await payBy(BALANCE)
-  expect(await orderNumbers()).toHaveLength(before.length + 2)
-})
-
-it('asks before it pays an earlier order when the answer to the next one was lost', async () => {
-  const { payBy } = start({})
-  vi.mocked(requestPayment).mockRejectedValueOnce(new Error('取消支付'))
-  await payBy(ALIPAY)
-  const answer = http.getMockImplementation()
-  http.mockImplementationOnce(async request => {
-    await answer?.(request)
-    throw new Error('offline')
-  })
-  await payBy(BALANCE)
-  vi.mocked(showModal).mockClear().mockResolvedValueOnce(false)
-  await payBy(ALIPAY)
-  expect(dialogs()).toEqual([expect.stringContaining('再次支付将重新下单')])
-  expect(requestPayment).toHaveBeenCalledOnce()
-})
-
-it('asks before it pays an order whose wallet has taken the money', async () => {
-  const { payBy } = start()
-  await payBy(ALIPAY)
-  const [sn = ''] = await orderNumbers()
-  const goPay = vi.fn(goPayApi)
-  const payment = scope.run(() => useOrderPay({ payTypes: 'household_clean', goPay, done }))
-  payment?.open({ order: { sn }, money: { value: 159, unit: 'RM' } })
-  if (payment) payment.chosen.value = BALANCE
-  vi.mocked(showModal).mockResolvedValueOnce(false)
-  await payment?.pay()
-  expect(dialogs().at(-1)).toMatch('可能已经扣款')
-  expect(goPay).not.toHaveBeenCalled()
-})
-
-it('pays an order that exists in any way, without a word about a second one', async () => {
-  const { payBy } = start()
-  vi.mocked(requestPayment).mockRejectedValue(new Error('取消支付'))
-  await payBy(ALIPAY)
-  scope.stop()
-  const [sn = ''] = await orderNumbers()
-  const before = await orderNumbers()
-  vi.mocked(showModal).mockClear()
-
-  const payment = effectScope().run(() => useOrderPay({ payTypes: 'household_clean', goPay: goPayApi, done }))
-  payment?.open({ order: { sn }, money: { value: 159, unit: 'RM' } })
-  for (const payId of [ALIPAY, BALANCE]) {
-    if (payment) payment.chosen.value = payId
-    await payment?.pay()
-    await vi.waitFor(() => expect(payment?.isAway.value).toBe(false))
+  for (const isAgreed of [false, true]) {
+    open()
+    vi.mocked(showModal).mockResolvedValueOnce(isAgreed)
+    await payBy(BALANCE)
+    expect(dialogs()[0]).toMatch('再次支付将重新下单')
+    expect(await newOrders()).toHaveLength(isAgreed ? 2 : 1)
   }
-  expect(dialogs()).toEqual(['取消支付', '支付成功'])
-  expect(done).toHaveBeenCalledExactlyOnceWith(sn, true)
-  expect(await orderNumbers()).toEqual(before)
 })
+
+it('pays an order that exists in any way, also when its balance payment has no further word', async () => {
+  vi.mocked(requestPayment).mockRejectedValue(new Error('取消支付'))
+  await start().payBy(ALIPAY)
+  const [sn = ''] = await newOrders()
+  await payFromOrder(sn, ALIPAY)
+  http.mockImplementation(async request => {
+    const answer = await serve(request)
+    return request.url.endsWith('/goPay') ? { status: 200, body: { code: 1, data: null } } : answer
+  })
+  await payFromOrder(sn, BALANCE)
+  expect(dialogs()).toEqual(['取消支付', '取消支付', '支付成功'])
+  expect(done).toHaveBeenCalledExactlyOnceWith(sn, true)
+  expect(await newOrders()).toEqual([sn])
+})
+
+it.each<[string, pay: () => Promise<void>, question: string, asksLater: boolean]>([
+  ['was never answered', loseCharge, '上次支付没有得到答复，可能已经扣款。是否继续支付？', false],
+  [
+    'was made, but has not reached the server',
+    () => start().payBy(ALIPAY),
+    '上次支付的结果正在确认，可能已经扣款。是否继续支付？',
+    true,
+  ],
+])('asks before it pays an order again when its payment %s', async (_, pay, question, asksLater) => {
+  await pay()
+  const [sn = ''] = await newOrders()
+  dialogs()
+  vi.mocked(showModal).mockResolvedValueOnce(false)
+  await payFromOrder(sn, BALANCE)
+  expect(dialogs()).toEqual([question])
+
+  const later = Date.now() + 61_000
+  vi.spyOn(Date, 'now').mockReturnValue(later)
+  await payFromOrder(sn, BALANCE)
+  expect(dialogs()).toEqual([...(asksLater ? [question] : []), '支付成功'])
+})
+async function loseCharge() {
+  vi.mocked(requestPayment).mockRejectedValueOnce(new Error('取消支付'))
+  await start().payBy(ALIPAY)
+  const [sn = ''] = await newOrders()
+  await payFromOrder(sn, BALANCE, () => outgoing(offline))
+  expect(done).toHaveBeenCalledExactlyOnceWith(sn, false)
+}
 
 it('offers only the ways to pay that the device has', async () => {
   vi.mocked(getPaymentProviders).mockReturnValue([])

@@ -18,6 +18,7 @@ type Exchangeable = Pick<PointsGoods, 'id' | 'use_credit1' | 'use_credit2'>
 export function usePointsExchange(reload: () => unknown) {
   const payment = useBillPayment({
     orderType: 'creditshop',
+    reserves: true,
     unanswered: {
       maybe: '积分可能已经兑换',
       again: '再次兑换将再次扣除积分',

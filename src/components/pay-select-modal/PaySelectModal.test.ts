@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, reactive, ref } from 'vue'
 import type { CheckoutCounter } from '@/api/pay'
+import { doubtOf } from '@/base/sent'
 import { httpRequest } from '@/platform/http'
 import { openMiniProgram, visitMiniProgram } from '@/platform/mini-program'
 import { getPaymentProviders, requestPayment } from '@/platform/payment'
@@ -93,13 +94,15 @@ afterEach(() => {
 })
 
 /** A page that turns the modal off after its reports, as openers do. */
-async function openModal(props: { orderId?: number; nativeAlipay?: boolean; open?: boolean } = {}) {
-  const page = reactive({ orderId: 7, open: true, nativeAlipay: false, ...props })
+async function openModal(
+  props: { orderId?: number; nativeAlipay?: boolean; open?: boolean; retries?: boolean } = {},
+) {
+  const page = reactive({ orderId: 7, open: true, nativeAlipay: false, retries: false, ...props })
   const events: string[] = []
   const modal = ref<InstanceType<typeof PaySelectModal>>()
   const finish = (event: string) => () => {
     events.push(event)
-    page.open = false
+    page.open = page.retries && event === 'fail'
   }
   const host = document.body.appendChild(document.createElement('div'))
   const app = createApp(() =>
@@ -320,6 +323,24 @@ it.each<[string, (pay: () => void) => void, string]>([
   expect([toasts(), events]).toEqual([['支付成功'], ['success']])
 })
 
+it('looks at the order before another try in the open sheet', async () => {
+  server = answering(counter(), { orderInfo: 'signed-order' })
+  vi.mocked(requestPayment).mockRejectedValue(new Error('支付失败'))
+  const { events } = await openModal({ retries: true })
+  row('支付宝').click()
+  await settle(1500)
+  // The provider said no: an order placed now asks nothing.
+  expect(doubtOf({ id: 7, orderType: 'takeout' })).toBe('')
+  isPaid = 1
+  row('余额支付').click()
+  await settle(1500)
+  expect([toasts(), events]).toEqual([
+    ['支付失败', '支付成功'],
+    ['fail', 'success'],
+  ])
+  expect(callsTo(START)).toHaveLength(1)
+})
+
 it.each([
   ['three seconds late', 3000, []],
   ['much later', 60_000, ['上次支付的结果正在确认，可能已经扣款。是否继续支付？']],
@@ -429,6 +450,10 @@ it.each([
 })
 
 const sorvikCounter = counter({ payment: rows('helibao_wechat'), is_sorvik: 1 })
+const guotongCounter = counter({
+  payment: rows('guotong_wechat'),
+  guotongInfo: { agetId: 'A', custId: 'C' },
+})
 const payByOnlyMethod = async (data: CheckoutCounter) => {
   server = answering(data)
   const opened = await openModal({ open: false })
@@ -464,15 +489,26 @@ it('gives up on the Sorvik cashier after 31 readings', async () => {
   expect([toasts(), events]).toEqual([['请查看是否支付完成'], ['fail']])
 })
 
-it('no longer reads the word of the Sorvik cashier once another order is opened', async () => {
-  const { page, events } = await payByOnlyMethod(sorvikCounter)
-  Object.assign(page, { orderId: 8, open: true })
-  server = answering(counter())
-  await settle()
-  setStorageSync('sorvikPaySuccess', 1)
-  await settle(40_000)
-  expect([toasts(), events]).toEqual([[], []])
-})
+it.each([
+  ['Sorvik', sorvikCounter],
+  ['Guotong', guotongCounter],
+])(
+  'hears no more from the %s cashier once another order is opened, but may have paid there',
+  async (_, data) => {
+    vi.mocked(visitMiniProgram).mockImplementation(
+      (_, signal) =>
+        new Promise((_, reject) => signal.addEventListener('abort', () => reject(signal.reason))),
+    )
+    const { page, events } = await payByOnlyMethod(data)
+    Object.assign(page, { orderId: 8, open: true })
+    server = answering(counter())
+    await settle()
+    setStorageSync('sorvikPaySuccess', 1)
+    await settle(40_000)
+    expect([toasts(), events]).toEqual([[], []])
+    expect(doubtOf({ id: 7, orderType: 'takeout' })).toBe('wallet')
+  },
+)
 
 it.each<[string, 0 | 1, string, string]>([
   ['paid', 1, '支付成功', 'success'],
@@ -484,9 +520,7 @@ it.each<[string, 0 | 1, string, string]>([
       comeBack = resolve
     }),
   )
-  const { events } = await payByOnlyMethod(
-    counter({ payment: rows('guotong_wechat'), guotongInfo: { agetId: 'A', custId: 'C' } }),
-  )
+  const { events } = await payByOnlyMethod(guotongCounter)
   const path = vi.mocked(visitMiniProgram).mock.calls[0]?.[0].path ?? ''
   expect(JSON.parse(decodeURIComponent(path.split('?d=')[1] ?? ''))).toEqual({
     AGET_ID: 'A',

@@ -1,8 +1,9 @@
 import { computed, onBeforeUnmount, type Ref, ref, shallowRef, watch } from 'vue'
 import { type CheckoutCounter, type PayableOrder, zeroPayApi } from '@/api/pay'
-import { addDoubt, charge, doubtOf, openDoubt, setDoubt, settleOrder } from '@/base/sent'
+import { charge, doubtOf, expectMoney, openDoubt, settleOrder } from '@/base/sent'
 import { clockText, useCountdown } from '@/base/useCountdown'
 import { useOwnPage } from '@/base/useOwnPage'
+import { UncertainPayment } from '@/common/pay/cashiers'
 import { askCounter } from '@/common/pay/counter'
 import { isOnDevice, usablePayRows } from '@/common/pay/methods'
 import { doubtQuestion } from '@/common/pay/order-doubts'
@@ -15,8 +16,8 @@ import { isLoggedIn } from '@/utils/auth'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 
-/** refused: the counter takes no payment now. over: it never will, for the order is closed. */
-type Outcome = 'success' | 'linked' | 'fail' | 'cancel' | 'refused' | 'over' | 'close'
+/** refused: the counter takes no payment for the order. */
+type Outcome = 'success' | 'linked' | 'fail' | 'cancel' | 'refused' | 'close'
 
 interface PaySelectOptions {
   /** The opener's flag */
@@ -38,9 +39,6 @@ const NO_ROW = -1
 /** A counter that took no order within this time (ms) is shown: what the order says may come much later. */
 const WORD_TIME = 200
 
-/** What the server says of an order that nobody can pay any more */
-const OVER = /订单.*(关闭|取消|超时|过期|失效|不存在|已支付|已付款)/
-
 export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelectOptions) {
   const own = useOwnPage()
   const counter = shallowRef<CheckoutCounter | null>(null)
@@ -54,6 +52,8 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
   /** One opening for one order: what arrives after its end concerns nobody any more. */
   let visit = new AbortController()
   let current: PayableOrder = { id: '', orderType: '' }
+  /** A payment has failed on this visit. */
+  let hasFailed = false
   const report = (event: Outcome) => options.report(event, doubtOf(current) !== '')
 
   const orderFee = computed(() => Number.parseFloat(String(counter.value?.order.fee)))
@@ -71,6 +71,7 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     showSelectModal.value = false
     stage.value = 'choosing'
     paydingIndex.value = NO_ROW
+    hasFailed = false
     countdown.stop()
   }
 
@@ -105,16 +106,11 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     await offerPayment(answer, showSheet)
   }
 
-  const isTimeUp = () => {
-    const { pay_endtime } = counter.value?.order ?? {}
-    return Boolean(pay_endtime) && Number(pay_endtime) * 1000 < Date.now()
-  }
-
   function refuseOrder(error: unknown) {
     console.error('[pay-select-modal]获取收银台信息', error)
     const { msg, answered } = toApiError(error)
     refuse(msg)
-    if (answered && !isLoginExpired(error)) report(OVER.test(msg) ? 'over' : 'refused')
+    if (answered && !isLoginExpired(error)) report('refused')
   }
 
   async function offerPayment(answer: CheckoutCounter, showSheet: boolean) {
@@ -148,7 +144,7 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     if (stage.value !== 'choosing' || visit.signal.aborted) return
     if (method === 'credit' && accountBalance.value < orderFee.value)
       return void showToast({ title: '余额不足' })
-    if ((doubtOf(current) || openDoubt(current, false)) && !(await mayPayAgain(index))) return
+    if ((hasFailed || openDoubt(current, false)) && !(await mayPayAgain(index))) return
     await pay(run => payOrder(method, run), index)
   }
 
@@ -174,8 +170,8 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     if (!counter.value) return
     const { signal } = visit
     const paying = current
-    const before = doubtOf(paying)
     let isWithProvider = false
+    let undo = () => {}
     stage.value = 'starting'
     paydingIndex.value = index
     try {
@@ -187,7 +183,7 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
           stage.value = 'away'
           isWithProvider = true
           // The phone may end the app while the user is with the provider.
-          setDoubt(paying, 'wallet')
+          undo = expectMoney(paying, 'wallet')
         },
       })
       // The purchase is over, whether the page is still there or not.
@@ -200,15 +196,12 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
         return signal.aborted ? undefined : await successPay()
       }
       if (result === 'unavailable') {
-        setDoubt(paying, before)
+        undo()
         showToast({ title: '此设备不支持该支付方式' })
       }
       chooseAgain()
     } catch (error) {
-      if (isWithProvider) {
-        setDoubt(paying, before)
-        addDoubt(paying, 'provider')
-      }
+      if (!(error instanceof UncertainPayment)) undo()
       if (signal.aborted) return
       console.error('[pay-select-modal]支付失败', error)
       if (!isLoginExpired(error)) return await settleFailure(payFailureText(error))
@@ -221,16 +214,13 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
   /** A payment can go through although its answer was lost or its provider says otherwise. */
   async function settleFailure(reason: string) {
     const { signal } = visit
-    const doubt = doubtOf(current)
     stage.value = 'reporting'
-    const word = doubt ? await askOrder(current) : 'unpaid'
+    const word = await askOrder(current)
     if (signal.aborted) return
     if (word === 'paid') return successPay()
-    if (OVER.test(reason) || (!doubt && isTimeUp())) {
-      refuse(reason)
-      return report('over')
-    }
-    await failPay(doubt === 'server' && word !== 'unpaid' ? `${reason}，支付结果尚未确认` : reason)
+    hasFailed = true
+    const isOpen = doubtOf(current) === 'server' && word !== 'unpaid'
+    await failPay(isOpen ? `${reason}，支付结果尚未确认` : reason)
   }
 
   function chooseAgain() {

@@ -1,11 +1,9 @@
 import { getSeats, type MovieOrderRequest, type SeatMap } from '@/api/movie'
 import type { Id } from '@/api/wire'
 import { aside } from '@/base/aside'
-import { askCounter } from '@/common/pay/counter'
-import { askOrder } from '@/common/pay/order-word'
+import { isPayable } from '@/common/pay/counter'
 import { isId, isNumber, isText, recordOf } from '@/platform/shape'
 import { getCache, removeCache, setCache } from '@/utils/cache'
-import { ApiError, isLoginExpired } from '@/utils/request'
 import type { SeatChoice } from './booking'
 
 // The platform tells of a held seat that it is taken, not by whom. So the device keeps the order that the user
@@ -55,22 +53,11 @@ const holds = (placed: PlacedOrder, { movieFilmSeatData: seats }: SeatMap) => {
 export const isHeld = async (placed: PlacedOrder) =>
   holds(placed, await getSeats({ showId: placed.order.showId }))
 
-/** Paid, cancelled or too late, it holds nothing for the user any more. Without an answer it stands. */
-async function isPayable({ id }: PlacedOrder) {
-  const order = { id, orderType: 'movie' }
-  try {
-    const [word] = await Promise.all([askOrder(order), askCounter(order)])
-    return word !== 'paid'
-  } catch (error) {
-    if (error instanceof ApiError && error.answered && !isLoginExpired(error)) return false
-    console.warn('[cinema]查询待付订单失败', error)
-    return true
-  }
-}
-
 /** The taken seats of a show that are the user's own, by an order that can still be paid */
 export async function ownSeats(showId: Id, map: SeatMap): Promise<string[]> {
   const placed = placedOrder(showId)
   if (!placed || !holds(placed, map)) return []
-  return (await aside(isPayable(placed), true, '[cinema]查询待付订单失败')) ? seatIds(placed) : []
+  return (await aside(isPayable({ id: placed.id, orderType: 'movie' }), true, '[cinema]查询待付订单失败'))
+    ? seatIds(placed)
+    : []
 }

@@ -19,9 +19,10 @@ export function usePurchase() {
         clearSubmitOrderChooseAddressId()
         return order_id
       }),
+    item: ({ good_id }) => good_id,
     paid: showOrder,
     left: showOrder,
-    oneTry: true,
+    show: showOrder,
     unanswered: { records: '/market-page/mine/order-list?status=0' },
   })
 }

@@ -2,19 +2,24 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { addOrderApi, getIngOrderApi, submitTangshiOrderApi } from '@/api/order/create'
 import { addTangshiGoodToCartApi } from '@/api/store/shopping-cart'
+import { expectMoney } from '@/base/sent'
 import { httpRequest } from '@/platform/http'
 import { navPage } from '@/utils/route'
-import { showToast } from '@/utils/toast'
+import { showModal, showToast } from '@/utils/toast'
+import { orders } from '../../../../server/areas/orders/orders'
 import { startTestPlatform } from '../../../../server/testing'
+import { EAT_IN } from './table-bill'
 import { useTableCheckout } from './useTableCheckout'
 
-/** A store whose tables pay after the meal */
-const table = { sid: 8, table_id: 3 }
+/** The tables of one store pay after the meal, those of the other at once, and there the food can be packed. */
+const [PAID_LATER, PAID_AT_ONCE] = [8, 5]
+const table = vi.hoisted(() => ({ sid: 0, table_id: 3 }))
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/platform/page-hooks', () => {
-  const page = { url: '/table', query: { sid: '8', table_id: '3' } }
-  return { usePage: () => page, usePageQuery: () => page.query, onShow: () => {} }
+  const page = { url: '/table' }
+  const usePageQuery = () => ({ sid: String(table.sid), table_id: String(table.table_id) })
+  return { usePage: () => page, usePageQuery, onShow: () => {} }
 })
 vi.mock('@/base/useLoadOnShow')
 vi.mock('@/base/useKeptEntries')
@@ -27,7 +32,7 @@ const choose = () =>
   addTangshiGoodToCartApi({
     sid: table.sid,
     tableId: table.table_id,
-    goodsId: 80002,
+    goodsId: table.sid * 10_000 + 2,
     optionId: '',
     sign: '+',
     num: 1,
@@ -55,6 +60,7 @@ async function open() {
 beforeEach(() => {
   vi.clearAllMocks()
   for (const level of ['error', 'warn'] as const) vi.spyOn(console, level).mockReturnValue()
+  table.sid = PAID_LATER
   platform = startTestPlatform()
   vi.mocked(httpRequest).mockImplementation(platform.answer)
 })
@@ -119,4 +125,40 @@ it('orders nothing while it is unknown whether the table has an order', async ()
   expect(await dishes()).toBe(1)
   await addOrderApi(table).transmit()
   expect(await dishes()).toBe(2)
+})
+
+it('opens an order that was left unpaid again as it was chosen, and at its price', async () => {
+  table.sid = PAID_AT_ONCE
+  await choose()
+  const { submit, bill, switchInStoreModeEvent } = await open()
+  const packed = bill.value?.finalFee
+  switchInStoreModeEvent(EAT_IN)
+  const chosen = bill.value?.finalFee
+  await submit._submitOrder()
+  const again = await open()
+  expect([again.zitiTypeIndex.value, again.bill.value?.finalFee]).toEqual([EAT_IN, chosen])
+  expect(chosen).not.toBe(packed)
+})
+
+it('asks before dishes that a wallet may have been paid for join the next order', async () => {
+  table.sid = PAID_AT_ONCE
+  await choose()
+  const first = await open()
+  await first.submit._submitOrder()
+  const { orderId } = first.submit
+  expectMoney({ id: orderId.value, orderType: 'takeout' }, 'wallet')
+  await choose()
+  const { submit } = await open()
+  const before = orders(platform).length
+  const question = expect.stringContaining('上次的订单可能已经支付，再次下单会一并收取其中的菜品')
+
+  vi.mocked(showModal).mockResolvedValueOnce(false)
+  await submit._submitOrder()
+  expect(showModal).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ content: question }))
+  expect(navPage).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(`id=${orderId.value}`), 'redirect')
+  expect(orders(platform)).toHaveLength(before)
+
+  vi.mocked(showModal).mockResolvedValueOnce(true)
+  await submit._submitOrder()
+  expect(orders(platform)).toHaveLength(before + 1)
 })

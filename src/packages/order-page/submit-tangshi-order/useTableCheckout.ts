@@ -8,19 +8,24 @@ import {
   type TableBatch,
   type TableOrderPreview,
 } from '@/api/order/create'
+import type { Id } from '@/api/wire'
 import { aside } from '@/base/aside'
-import { mayBeDone, send } from '@/base/sent'
+import { mayBeDone, nextStep, openDoubt, send, settleOrder } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { noteTableUse } from '@/common/cart/table-visit'
 import { useTableSocket } from '@/common/cart/useTableSocket'
+import { orderName, TABLE } from '@/common/checkout/lost-order'
 import { TABLE_ORDER } from '@/common/checkout/order-kinds'
 import { useMovedDishes } from '@/common/checkout/useMovedDishes'
 import { useOrderSubmit } from '@/common/checkout/useOrderSubmit'
 import { centreUrl, TAKEOUT } from '@/common/order/centre/order-kinds'
+import { askOrder } from '@/common/pay/order-word'
 import { onShow, usePageQuery } from '@/platform/page-hooks'
+import { isNumber } from '@/platform/shape'
+import { getCache, setCache } from '@/utils/cache'
 import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import {
@@ -34,11 +39,13 @@ import {
   type ZitiTypeIndex,
 } from './table-bill'
 
+/** How long (s) a choice at a table holds */
+const VISIT = 4 * 60 * 60
 const TAKE_AWAY_ONLY = 1
 const EAT_IN_ONLY = 2
 
 /** Its number may be missing; then it stands among the user's orders. */
-const orderUrl = ({ id }: OpenTableOrder) => (id ? TABLE_ORDER.detailUrl(id) : centreUrl(TAKEOUT))
+const orderUrl = ({ id }: { id?: Id }) => (id ? TABLE_ORDER.detailUrl(id) : centreUrl(TAKEOUT))
 
 /**
  * The order of a table: paid at once, or, where guests pay after the meal, one order that grows with what
@@ -47,7 +54,9 @@ const orderUrl = ({ id }: OpenTableOrder) => (id ? TABLE_ORDER.detailUrl(id) : c
 export function useTableCheckout() {
   const { sid = '', table_id = '', personNum = '' } = usePageQuery()
   const own = useOwnPage()
-  const zitiTypeIndex = ref<ZitiTypeIndex>(TAKE_AWAY)
+  // An order that was left unpaid opens again as it was chosen.
+  const modeKey = `table_mode:${sid}:${table_id}`
+  const zitiTypeIndex = ref<ZitiTypeIndex>(getCache(modeKey, isNumber) === EAT_IN ? EAT_IN : TAKE_AWAY)
   const note = ref('')
   const mobile = ref('')
   const custom_value = ref('')
@@ -136,6 +145,7 @@ export function useTableCheckout() {
     const only = preview.value?.store.selfpickup_type
     if (only === (index === EAT_IN ? TAKE_AWAY_ONLY : EAT_IN_ONLY)) return
     zitiTypeIndex.value = index
+    setCache(modeKey, index, VISIT)
   }
 
   const { run: addDishes } = useGuardedAction(
@@ -156,6 +166,24 @@ export function useTableCheckout() {
     { log: '[submit-tangshi-order]加菜失败' },
   )
 
+  /** Dishes that aren't known to be paid join the next order: nobody pays them twice unawares. */
+  async function mayJoinUnpaid() {
+    const step = nextStep(orderName(TABLE_ORDER, [sid]), TABLE)
+    if (step.do !== 'look') return true
+    const word = await askOrder(step.order)
+    if (word === 'paid' || !openDoubt(step.order, word === 'unpaid')) return true
+    const isWanted = await own.ask({
+      title: '提示',
+      content: '上次的订单可能已经支付，再次下单会一并收取其中的菜品。是否继续？',
+      showCancel: true,
+      cancelText: '查看订单',
+      confirmText: '继续下单',
+    })
+    if (isWanted) settleOrder(step.order)
+    else own.replace(orderUrl(step.order))
+    return isWanted
+  }
+
   /**
    * Another guest may have changed the order since: nobody pays what they haven't seen. Where one has opened the
    * table's order, the dishes join it.
@@ -175,6 +203,7 @@ export function useTableCheckout() {
       else own.replace(orderUrl(joined))
       return undefined
     }
+    if (!(await mayJoinUnpaid())) return undefined
     return {
       sid,
       tableId: table_id,

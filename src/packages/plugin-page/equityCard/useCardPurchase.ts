@@ -17,7 +17,7 @@ import type { CardKind } from './cards'
 
 /** The cards on sale, the choice among them, and the way to the payment. */
 export function useCardPurchase() {
-  const { close } = useOwnPage()
+  const { ask, close } = useOwnPage()
   const kind = ref<CardKind>(usePageQuery().type === 'individual' ? 'individual' : 'enterprise')
 
   const packages = {
@@ -42,7 +42,12 @@ export function useCardPurchase() {
   const bill = useBillPayment({
     orderType: 'discount_card',
     create: (order: { discount_card_id: Id }) => postCreateOrderApi(order).map(({ data }) => data.id),
-    paid: close,
+    async paid(_, isSure) {
+      if (!isSure)
+        await ask({ title: '省钱卡待支付确认', content: '支付结果确认后，省钱卡将自动生效，请稍后查看' })
+      close()
+    },
+    retries: true,
   })
   const order = () => bill.pay({ discount_card_id: chosen.value[kind.value] })
 

@@ -80,7 +80,7 @@ export function useStorePayment({ hasKeypad }: { hasKeypad: boolean }) {
       showOrder(id)
     },
     left: (id, { hasFailed }) => hasFailed && showOrder(id),
-    oneTry: true,
+    show: showOrder,
     dialog: true,
   })
 

@@ -33,6 +33,7 @@ export function useBooking() {
     orderType: 'orderTable',
     create: (order: Parameters<typeof createOrderApi>[0]) =>
       createOrderApi(order).map(({ data }) => (isPaid(data) ? null : data.id)),
+    retries: true,
     paid: async (_, isSure) => {
       await own.ask({
         title: isSure ? '订座成功' : '订座待支付确认',

@@ -25,6 +25,8 @@ import { showToast } from '@/utils/toast'
 
 const QUESTION = '使用该券需要先清空购物车里在本店选好的其他商品，确定清空吗？'
 
+const AWAITED = '支付结果确认后，代金券将自动到账，请稍后查看'
+
 /** Kept for later as a voucher of the user's, or spent at once in an order at the store */
 type Way = 'createOrder' | 'addCart'
 
@@ -64,11 +66,17 @@ export function useVoucher() {
     { log: '[productSpecOperation]获取商品规格信息失败' },
   )
 
+  const showVouchers = () => own.replace('/plugin-page/ticket/index?index=1')
   const purchase = useBillPayment({
     orderType: 'tuangouquan',
     create: (order: VoucherPurchase) => getTuangouquanOrderAddApi(order).map(({ order_id }) => order_id),
     dialog: true,
-    paid: () => own.replace('/plugin-page/ticket/index?index=1'),
+    item: ({ id: voucher }) => voucher,
+    async paid(_, isSure) {
+      if (!isSure) await own.ask({ title: '代金券待支付确认', content: AWAITED })
+      showVouchers()
+    },
+    show: showVouchers,
   })
   const createOrder = () => purchase.pay({ sid, id, num, finalPrice: finalPrice.value })
 

@@ -57,8 +57,12 @@ export function useRecharge() {
   const customAmount = ref('')
   const tapped = ref(-1)
 
-  async function finish(_: Id, isSure: boolean) {
+  function startAgain() {
     customAmount.value = ''
+    tapped.value = -1
+  }
+  async function finish(_: Id, isSure: boolean) {
+    startAgain()
     showToast({ title: isSure ? `已存入${wallet.name.value}` : '支付结果请以账户余额为准' })
     if (!plate_no) return own.close()
     const trayPage = TRAY_PAGES[path]
@@ -71,12 +75,14 @@ export function useRecharge() {
     create: (order: Parameters<typeof submitBalanceOrderApi>[0]) =>
       submitBalanceOrderApi(order).map(({ id }) => id),
     paid: finish,
+    left: startAgain,
   })
   const ofOneStore = useBillPayment({
     orderType: 'member_store_recharge',
     create: (order: Parameters<typeof submitStoreBalanceOrderApi>[0]) =>
       submitStoreBalanceOrderApi(order).map(({ data }) => data),
     paid: finish,
+    left: startAgain,
   })
   const bill = computed(() => (ofStore() ? ofOneStore : ofPlatform))
 
