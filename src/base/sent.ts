@@ -96,7 +96,7 @@ export function nextStep(what: string, item = ''): Step {
 
 /** The order that was placed last for the same thing, as long as nobody has settled it */
 export const placedOrder = (what: string, item: string) =>
-  read().findLast(one => one.what === what && one.item === item)?.order
+  read().findLast(one => one.what === what && one.item === item && one.order)
 
 export interface Thing<T> {
   what: string

@@ -1,3 +1,4 @@
+import type { CartLine } from '@/api/store'
 import type { Id } from '@/api/wire'
 import { nextStep } from '@/base/sent'
 import { isText, listOf, recordOf } from '@/platform/shape'
@@ -21,8 +22,9 @@ export const earlierOrders = (orders: PlacedOrder[]): EarlierOrders => ({
 /** What the device remembers an order from these carts by */
 export const orderName = ({ type }: Pick<Findable, 'type'>, sids: Id[]) => `${type}:${sids.join()}`
 
-/** Tells a table's order from the user's own at the same store */
-export const TABLE = 'table'
+/** Tells the same dishes from others, whatever they cost by now */
+export const dishesOf = (groups: CartLine[][] = []) =>
+  groups.flat().map(({ goods_id, option_id, num }) => [goods_id, option_id, num].join())
 
 /**
  * What a submit without an answer has come to: the order that the user didn't have before. Undefined when there

@@ -10,6 +10,7 @@ import { useOwnPage } from '@/base/useOwnPage'
 import { isShut } from '@/common/store/open-state'
 import { showToast } from '@/utils/toast'
 import { type CheckoutQuery, readEntry } from './entry'
+import { dishesOf } from './lost-order'
 import { EXPRESS, isDeliveryMode } from './modes'
 import { endOrder, startOrder } from './order-in-progress'
 import { STORE_ORDER } from './order-kinds'
@@ -52,6 +53,7 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
       onAnswer: applyPreview,
       onRefused: onPriced,
       mend: () => visits.leaveDeletedAddress(),
+      dishes: () => dishesOf(preview.value?.cart.data),
       terms: choices.terms,
       order: choices.submitRequest,
       buysPack: () => benefits.pack.value !== null,

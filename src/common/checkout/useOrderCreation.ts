@@ -1,10 +1,12 @@
 import type { Id } from '@/api/wire'
 import { clearUp, mayBeDone, nextStep, noteParts, send } from '@/base/sent'
 import type { OwnPage } from '@/base/useOwnPage'
+import { mayOrderAgain } from '@/common/pay/order-doubts'
+import { askOrder } from '@/common/pay/order-word'
 import { usePage } from '@/platform/page-hooks'
 import { toApiError } from '@/utils/request'
-import { showLoading, showModal, showToast } from '@/utils/toast'
-import { type EarlierOrders, earlierOrders, findLostOrder, newOrders, orderName, TABLE } from './lost-order'
+import { type ModalOptions, showLoading, showModal, showToast } from '@/utils/toast'
+import { type EarlierOrders, earlierOrders, findLostOrder, newOrders, orderName } from './lost-order'
 import type { OrderKind, PlacedOrder } from './order-kinds'
 
 /** No answer came; the message says what is known of the order. */
@@ -30,10 +32,13 @@ const UNANSWERED = '上次提交没有得到答复，订单可能已经生成'
  * Creates one order, however often it is tried: after a lost answer the user's orders are looked through
  * before anything is sent again. Where they can't tell, the user is asked.
  */
-export function useOrderCreation<Order>(kind: OrderKind<Order>, sids: () => Id[]) {
+export function useOrderCreation<Order>(
+  kind: OrderKind<Order>,
+  { sids, dishes }: { sids: () => Id[]; dishes: () => unknown },
+) {
   const page = usePage()
   const what = () => orderName(kind, sids())
-  const item = kind.isShared ? TABLE : undefined
+  const item = () => JSON.stringify(dishes())
   /** The user's orders before this one; unknown while the list of orders doesn't come */
   let earlier: EarlierOrders | undefined
   let isAskingEarlier = false
@@ -82,8 +87,25 @@ export function useOrderCreation<Order>(kind: OrderKind<Order>, sids: () => Id[]
     return { id, isFound: true }
   }
 
-  const maySendAgain = (fact: string) =>
-    showModal({ title: '提示', content: `${fact}。再次提交将重新下单，是否继续？`, showCancel: true }, page)
+  async function maySendAgain(fact: string) {
+    const content = `${fact}。再次提交将重新下单，是否继续？`
+    const isAgreed = await showModal({ title: '提示', content, showCancel: true }, page)
+    if (isAgreed) clearUp(what())
+    return isAgreed
+  }
+
+  /** The order of the same dishes whose money may have been taken, if the user would rather see that one */
+  async function earlierInstead(): Promise<CreatedOrder | undefined> {
+    const step = nextStep(what(), item())
+    if (step.do !== 'look') return undefined
+    const { order } = step
+    const word = await askOrder(order)
+    // What a table has paid doesn't join its next order.
+    if (word === 'paid' && kind.isShared) return undefined
+    const ask = (question: ModalOptions) => showModal(question, page)
+    const isWanted = await mayOrderAgain(order, { ask, word: async () => word, show: () => {} })
+    return isWanted ? undefined : { id: order.id, isFound: true, isEarlier: true }
+  }
 
   /** `prepare` has the last word on what is ordered; undefined: nothing, after all. */
   async function createOrder(prepare: () => Promise<Order | undefined>): Promise<CreatedOrder | undefined> {
@@ -101,10 +123,12 @@ export function useOrderCreation<Order>(kind: OrderKind<Order>, sids: () => Id[]
     listEarlier()
     const order = await prepare()
     if (!order) return undefined
+    const instead = await earlierInstead()
+    if (instead) return instead
     mayExist = true
     try {
       const placed = (id: Id) => ({ id, orderType: kind.type })
-      const id = await send({ what: what(), item, details: earlier, placed }, kind.send(order))
+      const id = await send({ what: what(), item: item(), details: earlier, placed }, kind.send(order))
       if (kind.foundUrl) findParts(id)
       return { id, isFound: false }
     } catch (error) {

@@ -38,6 +38,7 @@ function start() {
         detailUrl: id => `/order?id=${id}`,
       },
       sids: () => [7],
+      dishes: () => 'tea',
       prepare: async () => ({}),
       onRefusal: () => {},
       buysPack: () => true,
@@ -65,15 +66,12 @@ const says = (is_pay?: 0 | 1) =>
       is_pay === undefined ? Promise.reject(lost) : ({ order: { is_pay } } as never),
     )
 
-it.each<[string, boolean, 0 | 1 | undefined, string[]]>([
-  ['was given up before it began', false, 0, ['cancelled', HOME]],
-  ['may have gone through', true, 0, [ORDER]],
-  ['was made by someone else', false, 1, [ORDER]],
-  ['is unknown to the order as well', false, undefined, [ORDER]],
+it.each<[string, boolean, string[]]>([
+  ['was given up, or refused', false, ['cancelled', HOME]],
+  ['may have gone through', true, [ORDER]],
 ])(
-  'keeps an order with a red-packet pack unless it surely is unpaid: its payment %s',
-  async (_, mayBePaid, is_pay, led) => {
-    says(is_pay)
+  'keeps an order with a red-packet pack only for money that may come: its payment %s',
+  async (_, mayBePaid, led) => {
     const submit = start()
     await submit._submitOrder()
     expect(replaceAddress).toHaveBeenCalledExactlyOnceWith(page, ORDER)

@@ -7,7 +7,6 @@ import { forgetEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { appEvents } from '@/common/events'
 import { askOrder } from '@/common/pay/order-word'
-import { paymentOutcome } from '@/common/pay/outcome'
 import { takeTngOrder } from '@/common/pay/tng-return'
 import { usePage } from '@/platform/page-hooks'
 import { replaceAddress } from '@/platform/pages'
@@ -23,6 +22,7 @@ const HAND_OFF_TIME = 150
 export function useOrderSubmit<Order>({
   kind,
   sids,
+  dishes,
   prepare,
   onRefusal,
   buysPack = () => false,
@@ -32,6 +32,8 @@ export function useOrderSubmit<Order>({
   kind: OrderKind<Order>
   /** The stores that are ordered from */
   sids: () => Id[]
+  /** What tells this order from another one there */
+  dishes: () => unknown
   /** The order as the user has just seen it; undefined when it needs another look. */
   prepare: () => Promise<Order | undefined>
   /** The server has said no to the order; the user has been told why. */
@@ -58,7 +60,7 @@ export function useOrderSubmit<Order>({
     if (ownAddress && !page.isGone) replaceAddress(page, ownAddress)
   })
 
-  const creation = useOrderCreation(kind, sids)
+  const creation = useOrderCreation(kind, { sids, dishes })
 
   /** The order exists from here on: a further tap only opens its payment again. */
   const { run: _submitOrder, pending: isShowSub } = useGuardedAction(async () => {
@@ -124,11 +126,8 @@ export function useOrderSubmit<Order>({
   async function handleUnpaid(mayBePaid: boolean) {
     showSelectPayWayModal.value = false
     // Its own page tells how far the order is.
-    if (!hasBoughtPack) return leave()
-    const outcome = paymentOutcome(mayBePaid, await askOrder(asPayable()))
-    if (outcome === 'unpaid') await cancellationOrder()
-    else if (outcome === 'paid') handlePaid()
-    else leave()
+    if (!hasBoughtPack || mayBePaid) leave()
+    else await cancellationOrder()
   }
 
   /** Some payments end on a page of their own; whoever comes back from there may have paid. */

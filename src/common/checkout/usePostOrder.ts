@@ -38,6 +38,12 @@ export function usePostOrder({
   const { submit, isPricing, isLost, obstacle, priceOrder, retryPrice } = usePricedOrder({
     kind: POST_ORDER,
     sids: () => [entry.value.sid],
+    dishes: () =>
+      orderInfo.value?.goods_list.map(({ goods_title, goods_sku_text, goods_num }) => [
+        goods_title,
+        goods_sku_text,
+        goods_num,
+      ]),
     price: getOrderPreInfoApi,
     request: () => {
       const { remark, ...asked } = order()

@@ -11,6 +11,7 @@ import { ApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { payable } from './amount'
 import { type CheckoutQuery, readEntry } from './entry'
+import { dishesOf } from './lost-order'
 import { isDeliveryMode, RIDER_DELIVERY, SELF_PICKUP, sharedModes } from './modes'
 import { SEVERAL_STORES_ORDER } from './order-kinds'
 import { isReachable } from './phone'
@@ -155,6 +156,7 @@ export function useSeveralStores() {
     usePricedOrder({
       kind: SEVERAL_STORES_ORDER,
       sids: () => sids.value,
+      dishes: () => stores.value.map(({ cart }) => dishesOf(cart.data)),
       price: priceStores,
       request: previewRequest,
       whenReady: () => visits.whenReady(),

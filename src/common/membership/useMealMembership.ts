@@ -7,7 +7,6 @@ import {
 import type { Id } from '@/api/wire'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
-import { paymentOutcome } from '@/common/pay/outcome'
 import { type PaymentEnding, useBillPayment } from '@/common/pay/useBillPayment'
 import type { Outgoing } from '@/utils/request'
 import { showToast } from '@/utils/toast'
@@ -32,8 +31,8 @@ function usePurchase<Choice extends object>(
   })
   /** An order that may be paid stays: the page tells what has come of it. */
   function left(id: Id, { mayBePaid }: PaymentEnding): void {
-    if (paymentOutcome(mayBePaid, 'silent') !== 'unpaid') return void reload()
-    giveUp(id)
+    if (mayBePaid) reload()
+    else giveUp(id)
   }
   return bill
 }

@@ -2,8 +2,7 @@ import type { Id } from '@/api/wire'
 import { openDoubt, type SentOrder, settleOrder } from '@/base/sent'
 import type { OwnPage } from '@/base/useOwnPage'
 import { showToast } from '@/utils/toast'
-import { askOrder } from './order-word'
-import type { OrderWord } from './outcome'
+import { askOrder, type OrderWord } from './order-word'
 
 /** The service lines know their orders by number. */
 export const asServiceOrder = (sn: Id): SentOrder => ({ id: sn, orderType: 'service' })

@@ -10,8 +10,15 @@ import { HotelUserHomeOrderDetail } from '@/api/tour'
 import { getOrderListApi as getTrayOrdersApi } from '@/api/tray'
 import type { Id } from '@/api/wire'
 import { forgetOrder } from '@/base/sent'
+import { withinTime } from '@/platform/time-limit'
 import { isLoggedIn } from '@/utils/auth'
-import { inTime, type OrderWord } from './outcome'
+
+/** What an order says of its payment: "silent" when its kind never tells, "lost" when it was asked in vain. */
+export type OrderWord = 'paid' | 'unpaid' | 'silent' | 'lost'
+
+/** How long (ms) anybody waits for what an order says of itself */
+const PATIENCE = 2000
+export const inTime = <T>(answer: Promise<T>) => withinTime(PATIENCE, () => answer)
 
 const hasId = (id: Id) => (row: { id: Id }) => String(row.id) === String(id)
 /** Statuses of what is paid, and neither refunded nor cancelled since */

@@ -3,7 +3,7 @@ import type { Id } from '@/api/wire'
 import type { OwnPage } from '@/base/useOwnPage'
 import { isWebAddress, pageUrl } from '@/utils/route'
 import { showLoading, showToast } from '@/utils/toast'
-import { given, PAY_FAILED, payByAlipay, payByWechat, payFailureText } from './providers'
+import { given, PAY_FAILED, payByAlipay, payByWechat } from './providers'
 
 type Answer = ServicePayment['pay_params']
 
@@ -13,7 +13,10 @@ const ALIPAY = '2'
 export const SETTLED = '3'
 const TNG = '10'
 
-/** "elsewhere": the wallet's page is open; what the user does there only the order tells. */
+/**
+ * "unpaid": nobody was asked for money. "elsewhere": the wallet's page is open; what the user does there only the
+ * order tells.
+ */
 type ServicePayResult = 'paid' | 'unpaid' | 'elsewhere'
 
 async function payInWechat(answer: Answer) {
@@ -30,33 +33,24 @@ function openTngPage(address: string, own: OwnPage) {
   own.open(pageUrl('/system-page/webview/webview', { url: address, title: 'TNG支付' }))
 }
 
-/** Completes a submitted order with the provider of its pay id, and tells the user how it went. */
+/** Completes a submitted order with the provider of its pay id; rejects with the reason when that failed. */
 export async function payServiceOrder(
   payId: Id,
   { pay_params }: ServicePayment,
   own: OwnPage,
 ): Promise<ServicePayResult> {
   const id = String(payId)
-  try {
-    if (id === TNG) {
-      // The user has gone on: the sheet stays and takes the next try.
-      if (!own.isInFront()) return 'unpaid'
-      openTngPage(given(pay_params?.url), own)
-      return 'elsewhere'
-    }
-    if (id !== WECHAT && id !== ALIPAY && id !== SETTLED) return 'unpaid'
-    if (id === WECHAT) await payInWechat(pay_params)
-    if (id === ALIPAY && (await payInAlipay(pay_params)) === 'unavailable') {
-      showToast({ title: '此设备不支持该支付方式' })
-      return 'unpaid'
-    }
-  } catch (error) {
-    console.error('[com-pay]支付失败', error)
-    await own.ask({ title: '提示', content: payFailureText(error) })
+  if (id === TNG) {
+    // The user has gone on: the sheet stays and takes the next try.
+    if (!own.isInFront()) return 'unpaid'
+    openTngPage(given(pay_params?.url), own)
+    return 'elsewhere'
+  }
+  if (id === WECHAT) await payInWechat(pay_params)
+  else if (id === ALIPAY) {
+    if ((await payInAlipay(pay_params)) === 'paid') return 'paid'
+    showToast({ title: '此设备不支持该支付方式' })
     return 'unpaid'
   }
-  // Whoever has gone on reads it in passing: the order takes the form's place without them.
-  if (own.isInFront()) await own.ask({ title: '提示', content: '支付成功' })
-  else showToast({ title: '支付成功' })
-  return 'paid'
+  return id === WECHAT || id === SETTLED ? 'paid' : 'unpaid'
 }

@@ -96,7 +96,14 @@ type Platform = ReturnType<typeof startTestPlatform>
 
 it.each<[string, (platform: Platform, id: number) => void, isPaidNow: boolean]>([
   ['waits for its payment', () => {}, true],
-  ['is closed', ({ clock }) => clock.advance(PAYMENT_TIME), false],
+  [
+    'is closed',
+    ({ clock }) => {
+      clock.advance(PAYMENT_TIME)
+      vi.spyOn(Date, 'now').mockReturnValue(Date.now() + PAYMENT_TIME)
+    },
+    false,
+  ],
   ['is paid', (platform, id) => settle(platform, findBills(platform, 'creditshop', id), 'credit'), false],
 ])('spends no points twice: the last exchange %s', async (_, change, isPaidNow) => {
   const platform = startTestPlatform()

@@ -88,16 +88,17 @@ export function useBillPayment<Order extends object>(options: BillOptions<Order>
 
   async function orderToPay(item: string) {
     if (waiting?.item === item) return waiting.id
-    const placed = reserves ? placedOrder(orderType, item) : undefined
-    if (!placed || (await isPayable(placed))) return placed?.id
-    forgetOrder(placed)
+    const { order, at } = (reserves && placedOrder(orderType, item)) || {}
+    if (!order || (await isPayable(order, at))) return order?.id
+    forgetOrder(order)
   }
 
   const { run: pay, pending } = useGuardedAction(
     async (order: Order) => {
       const item = JSON.stringify(itemOf ? itemOf(order) : order)
+      let id = await orderToPay(item)
       const step = nextStep(orderType, item)
-      if (step.do === 'look') {
+      if (id === undefined && step.do === 'look') {
         const { order: last } = step
         const isWanted = await mayOrderAgain(last, {
           ask: own.ask,
@@ -106,7 +107,6 @@ export function useBillPayment<Order extends object>(options: BillOptions<Order>
         })
         if (!isWanted) return
       }
-      let id = await orderToPay(item)
       if (id === undefined) {
         const created = await submit(create(order), {
           item,

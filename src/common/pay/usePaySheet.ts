@@ -12,6 +12,7 @@ import { showToast } from '@/utils/toast'
 import { isOnDevice } from './methods'
 import { asServiceOrder } from './order-doubts'
 import { payServiceOrder, SETTLED } from './pay-service-order'
+import { payFailureText } from './providers'
 import { untilTold } from './until-told'
 import { useBackHold } from './useWaitGuard'
 
@@ -111,22 +112,35 @@ export function usePaySheet<Order extends object>(steps: Steps<Order>) {
 
   async function complete(payId: Id, payment: ServicePayment) {
     isAway.value = true
-    const paying = asServiceOrder(payment.order_sn)
+    const { order_sn } = payment
+    const bought = order
     // The phone may end the app while the user is with the provider.
-    const undo = expectMoney(paying, 'wallet')
-    const result = await payServiceOrder(payId, payment, own)
-    if (result === 'unpaid') undo()
-    if (result === 'paid') {
-      // The purchase is over, whether the page is still there or not.
-      settleOrder(paying)
-      if (String(payId) !== SETTLED)
-        await untilTold(async () => !isGone && (await isUnpaid?.(payment.order_sn)) === true)
-      return finish(payment.order_sn, true)
+    const undo = expectMoney(asServiceOrder(order_sn), 'wallet')
+    try {
+      const result = await payServiceOrder(payId, payment, own)
+      if (result === 'paid') return await finishPaid(order_sn, String(payId) !== SETTLED, bought)
+      isAway.value = false
+      if (result === 'unpaid') return undo()
+      orderInWallet = order_sn
+      isOpen.value = false
+    } catch (error) {
+      undo()
+      console.error('[com-pay]支付失败', error)
+      await own.ask({ title: '提示', content: payFailureText(error) })
+      isAway.value = false
     }
-    isAway.value = false
-    if (result === 'unpaid') return
-    orderInWallet = payment.order_sn
-    isOpen.value = false
+  }
+
+  async function finishPaid(orderSn: string, isHeardLate: boolean, bought?: Order) {
+    // The purchase is over, whether the page is still there or not.
+    settleOrder(asServiceOrder(orderSn))
+    const heard = isHeardLate && untilTold(async () => !isGone && (await isUnpaid?.(orderSn)) === true)
+    // Whoever has gone on reads it in passing: the order takes the form's place without them.
+    if (own.isInFront()) await own.ask({ title: '提示', content: '支付成功' })
+    else showToast({ title: '支付成功' })
+    await heard
+    // Another purchase may have begun meanwhile.
+    if (bought === order) finish(orderSn, true)
   }
 
   return { isOpen, money, chosen, types, pending, isAway, open, close, finish, pay }

@@ -7,7 +7,7 @@ import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { isUnpaid } from '@/common/order/order-texts'
 import type { Outgoing } from '@/utils/request'
 import { asServiceOrder, doubtQuestion, mayOrderAgain } from './order-doubts'
-import { inTime, type OrderWord } from './outcome'
+import { inTime, type OrderWord } from './order-word'
 import { type SheetOptions, usePaySheet } from './usePaySheet'
 
 interface PurchaseOptions<Order extends object> extends SheetOptions {
@@ -49,7 +49,7 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     lost,
   })
   /** The order that the open sheet has placed */
-  let placed = ''
+  let placed: { sn: string; contents: string } | undefined
 
   const sheet = usePaySheet<Order>({
     payTypes,
@@ -57,10 +57,7 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     start,
     lost,
     isUnpaid: async sn => (await wordOf(sn)) === 'unpaid',
-    done(orderSn, isPaid) {
-      placed = ''
-      done(orderSn, isPaid)
-    },
+    done,
   })
 
   async function wordOf(sn: string): Promise<OrderWord> {
@@ -78,8 +75,10 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
   }
 
   async function start(order: Order, choice: ServicePayChoice) {
+    const contents = JSON.stringify(order)
     // Providers may confirm a payment late.
-    if (placed && (ordersOnce || (await wordOf(placed)) === 'paid')) return void sheet.finish(placed)
+    if (placed?.contents === contents && (ordersOnce || (await wordOf(placed.sn)) === 'paid'))
+      return void sheet.finish(placed.sn)
     const item = JSON.stringify(itemOf ? itemOf(order) : order)
     const step = nextStep(what, item)
     if (step.do === 'look') {
@@ -91,7 +90,7 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
       item,
       placed: ({ order_sn }) => asServiceOrder(order_sn),
     })
-    placed = sent?.answer.order_sn ?? ''
+    placed = sent && { sn: sent.answer.order_sn, contents }
     return sent?.answer
   }
 
@@ -108,7 +107,7 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
   }
 
   function open(purchase: Purchase<Order>) {
-    if (!ordersOnce) placed = ''
+    if (!ordersOnce) placed = undefined
     sheet.open(purchase)
   }
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, reactive, ref } from 'vue'
 import type { CheckoutCounter } from '@/api/pay'
-import { doubtOf } from '@/base/sent'
+import { doubtOf, expectMoney } from '@/base/sent'
 import { httpRequest } from '@/platform/http'
 import { openMiniProgram, visitMiniProgram } from '@/platform/mini-program'
 import { getPaymentProviders, requestPayment } from '@/platform/payment'
@@ -193,16 +193,17 @@ it.each<[string, Answer, string]>([
   expect(calls).toHaveLength(1)
 })
 
-it.each<[string, 0 | 1, string, string[]]>([
-  ['settles a zero amount on the server', 0, '0.00', ['zeroPay']],
-  ['starts no second payment of a paid order', 1, '5', []],
-])('%s', async (_, paid, fee, expected) => {
+it.each<[string, 0 | 1, string[]]>([
+  ['settles a zero amount on the server', 0, [COUNTER, 'zeroPay']],
+  ['asks for no money that has arrived from a wallet meanwhile', 1, []],
+])('%s', async (_, paid, expected) => {
   isPaid = paid
-  server = answering(counter({ order: { fee, order_sn: 'SN1' } }))
+  if (paid) expectMoney({ id: 7, orderType: 'takeout' }, 'wallet')
+  server = answering(counter({ order: { fee: '0.00', order_sn: 'SN1' } }))
   const { events } = await openModal()
   expect(sheet()).toBeNull()
   await settle(1500)
-  expect(calls.slice(1).map(({ path }) => path)).toEqual(expected)
+  expect(calls.map(({ path }) => path)).toEqual(expected)
   expect([toasts(), events]).toEqual([['支付成功'], ['success']])
 })
 

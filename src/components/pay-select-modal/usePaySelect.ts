@@ -1,6 +1,6 @@
 import { computed, onBeforeUnmount, type Ref, ref, shallowRef, watch } from 'vue'
 import { type CheckoutCounter, type PayableOrder, zeroPayApi } from '@/api/pay'
-import { charge, doubtOf, expectMoney, openDoubt, settleOrder } from '@/base/sent'
+import { charge, doubtOf, expectMoney, mayBeDone, openDoubt, settleOrder } from '@/base/sent'
 import { clockText, useCountdown } from '@/base/useCountdown'
 import { useOwnPage } from '@/base/useOwnPage'
 import { UncertainPayment } from '@/common/pay/cashiers'
@@ -36,9 +36,6 @@ type Stage = 'choosing' | 'starting' | 'away' | 'reporting' | 'done'
 
 const NO_ROW = -1
 
-/** A counter that took no order within this time (ms) is shown: what the order says may come much later. */
-const WORD_TIME = 200
-
 export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelectOptions) {
   const own = useOwnPage()
   const counter = shallowRef<CheckoutCounter | null>(null)
@@ -54,6 +51,8 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
   let current: PayableOrder = { id: '', orderType: '' }
   /** A payment has failed on this visit. */
   let hasFailed = false
+  /** The user has agreed to pay again, whatever an earlier payment may bring. */
+  let hasAgreed = false
   const report = (event: Outcome) => options.report(event, doubtOf(current) !== '')
 
   const orderFee = computed(() => Number.parseFloat(String(counter.value?.order.fee)))
@@ -72,6 +71,7 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     stage.value = 'choosing'
     paydingIndex.value = NO_ROW
     hasFailed = false
+    hasAgreed = false
     countdown.stop()
   }
 
@@ -83,27 +83,19 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     current = order()
     if (!current.id || !current.orderType) return refuse('支付缺少参数')
     loadingShow.value = true
-    const word = askOrder(current)
-    let failure: unknown
-    const answer = await askCounter(current).catch(error => {
-      failure = error
-      return null
-    })
-    const isOfferable = () => Boolean(answer) && !Number.isNaN(orderFee.value)
-    if (signal.aborted) return
-    counter.value = answer
-    // The sheet doesn't wait for an order that is slow to say whether it is paid.
-    const soon = isOfferable() && new Promise(resolve => setTimeout(resolve, WORD_TIME))
-    const isPaid = (await (soon ? Promise.race([word, soon]) : word)) === 'paid'
-    if (signal.aborted) return
-    loadingShow.value = false
-    if (isPaid) return successPay()
-    // Without an amount there is nothing to show and nothing to pay; an empty one is no zero.
-    if (!answer || !isOfferable()) return refuseOrder(failure ?? new Error('counter without a fee'))
-    word.then(late => {
-      if (late === 'paid' && !signal.aborted && stage.value === 'choosing') successPay()
-    })
-    await offerPayment(answer, showSheet)
+    try {
+      // Money that was on its way may have arrived.
+      const isPaid = openDoubt(current, false) && (await askOrder(current)) === 'paid'
+      const answer = isPaid ? null : await askCounter(current)
+      if (signal.aborted) return
+      counter.value = answer
+      // Without an amount there is nothing to show and nothing to pay; an empty one is no zero.
+      if (answer && Number.isNaN(orderFee.value)) throw new Error('counter without a fee')
+      loadingShow.value = false
+      await (answer ? offerPayment(answer, showSheet) : successPay())
+    } catch (error) {
+      if (!signal.aborted) refuseOrder(error)
+    }
   }
 
   function refuseOrder(error: unknown) {
@@ -160,10 +152,10 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
       return false
     }
     const doubt = openDoubt(current, word === 'unpaid')
-    const isAgreed = !doubt || (await own.ask(doubtQuestion(doubt)))
+    if (doubt) hasAgreed ||= await own.ask(doubtQuestion(doubt))
     if (signal.aborted) return false
     chooseAgain()
-    return isAgreed
+    return !doubt || hasAgreed
   }
 
   async function pay(start: (run: PaymentRun) => Promise<PayResult>, index = NO_ROW) {
@@ -201,10 +193,12 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
       }
       chooseAgain()
     } catch (error) {
-      if (!(error instanceof UncertainPayment)) undo()
+      const isUnanswered = !isWithProvider && mayBeDone(error)
+      if (isUnanswered || error instanceof UncertainPayment) hasAgreed = false
+      else undo()
       if (signal.aborted) return
       console.error('[pay-select-modal]支付失败', error)
-      if (!isLoginExpired(error)) return await settleFailure(payFailureText(error))
+      if (!isLoginExpired(error)) return await settleFailure(payFailureText(error), isUnanswered)
       // The login opens on top, and afterwards the sheet still stands: nothing has failed.
       showToast({ title: payFailureText(error) })
       chooseAgain()
@@ -212,15 +206,14 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
   }
 
   /** A payment can go through although its answer was lost or its provider says otherwise. */
-  async function settleFailure(reason: string) {
+  async function settleFailure(reason: string, isUnanswered: boolean) {
     const { signal } = visit
     stage.value = 'reporting'
     const word = await askOrder(current)
     if (signal.aborted) return
     if (word === 'paid') return successPay()
     hasFailed = true
-    const isOpen = doubtOf(current) === 'server' && word !== 'unpaid'
-    await failPay(isOpen ? `${reason}，支付结果尚未确认` : reason)
+    await failPay(isUnanswered && word !== 'unpaid' ? `${reason}，支付结果尚未确认` : reason)
   }
 
   function chooseAgain() {

@@ -150,7 +150,7 @@ it('asks before dishes that a wallet may have been paid for join the next order'
   await choose()
   const { submit } = await open()
   const before = orders(platform).length
-  const question = expect.stringContaining('上次的订单可能已经支付，再次下单会一并收取其中的菜品')
+  const question = expect.stringContaining('上次的订单可能已经支付')
 
   vi.mocked(showModal).mockResolvedValueOnce(false)
   await submit._submitOrder()
@@ -159,6 +159,6 @@ it('asks before dishes that a wallet may have been paid for join the next order'
   expect(orders(platform)).toHaveLength(before)
 
   vi.mocked(showModal).mockResolvedValueOnce(true)
-  await submit._submitOrder()
+  await (await open()).submit._submitOrder()
   expect(orders(platform)).toHaveLength(before + 1)
 })

@@ -10,19 +10,17 @@ import {
 } from '@/api/order/create'
 import type { Id } from '@/api/wire'
 import { aside } from '@/base/aside'
-import { mayBeDone, nextStep, openDoubt, send, settleOrder } from '@/base/sent'
+import { mayBeDone, send } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { noteTableUse } from '@/common/cart/table-visit'
 import { useTableSocket } from '@/common/cart/useTableSocket'
-import { orderName, TABLE } from '@/common/checkout/lost-order'
 import { TABLE_ORDER } from '@/common/checkout/order-kinds'
 import { useMovedDishes } from '@/common/checkout/useMovedDishes'
 import { useOrderSubmit } from '@/common/checkout/useOrderSubmit'
 import { centreUrl, TAKEOUT } from '@/common/order/centre/order-kinds'
-import { askOrder } from '@/common/pay/order-word'
 import { onShow, usePageQuery } from '@/platform/page-hooks'
 import { isNumber } from '@/platform/shape'
 import { getCache, setCache } from '@/utils/cache'
@@ -166,24 +164,6 @@ export function useTableCheckout() {
     { log: '[submit-tangshi-order]加菜失败' },
   )
 
-  /** Dishes that aren't known to be paid join the next order: nobody pays them twice unawares. */
-  async function mayJoinUnpaid() {
-    const step = nextStep(orderName(TABLE_ORDER, [sid]), TABLE)
-    if (step.do !== 'look') return true
-    const word = await askOrder(step.order)
-    if (word === 'paid' || !openDoubt(step.order, word === 'unpaid')) return true
-    const isWanted = await own.ask({
-      title: '提示',
-      content: '上次的订单可能已经支付，再次下单会一并收取其中的菜品。是否继续？',
-      showCancel: true,
-      cancelText: '查看订单',
-      confirmText: '继续下单',
-    })
-    if (isWanted) settleOrder(step.order)
-    else own.replace(orderUrl(step.order))
-    return isWanted
-  }
-
   /**
    * Another guest may have changed the order since: nobody pays what they haven't seen. Where one has opened the
    * table's order, the dishes join it.
@@ -203,7 +183,6 @@ export function useTableCheckout() {
       else own.replace(orderUrl(joined))
       return undefined
     }
-    if (!(await mayJoinUnpaid())) return undefined
     return {
       sid,
       tableId: table_id,
@@ -213,7 +192,14 @@ export function useTableCheckout() {
       mobile: mobile.value,
     }
   }
-  const submit = useOrderSubmit({ kind: TABLE_ORDER, sids: () => [sid], prepare, onRefusal: table.load })
+  const submit = useOrderSubmit({
+    kind: TABLE_ORDER,
+    sids: () => [sid],
+    // Unpaid dishes join whatever is ordered next.
+    dishes: () => table_id,
+    prepare,
+    onRefusal: table.load,
+  })
   submit.start()
 
   /** Paid after the meal: the order's own page offers that. */
