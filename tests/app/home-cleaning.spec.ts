@@ -24,12 +24,15 @@ test('a home cleaning from the home icon to its review', async ({ page }) => {
   await user.payService('支付宝')
   await page.getByRole('button', { name: '取消', exact: true }).tap()
   await user.confirm('取消支付')
+  // The form has placed its order: another try leads there.
+  await page.getByRole('button', { name: '立即支付' }).last().tap()
+  await top.getByRole('button', { name: '支付' }).tap()
   await user.payService('支付宝')
   await page.getByRole('button', { name: '完成' }).tap()
   await user.confirm('支付成功')
 
   await expect(top.getByRole('heading', { name: '待确认' })).toBeVisible()
-  await expect(top.getByText('RM159')).toBeVisible()
+  await expect(top.getByText('RM159').first()).toBeVisible()
   await expect(top.getByRole('button', { name: '支付' })).toBeHidden()
   const orderNumber = await top.getByText(/^\d{16,}$/).innerText()
 

@@ -1,7 +1,9 @@
 import { expect, test } from '../test'
 import { userOf } from './road'
 
-test('an amount for a store is typed, kept over the login and paid as one order', async ({ page }) => {
+test('an amount for a store is typed, kept over the login, and ordered anew after a closed payment', async ({
+  page,
+}) => {
   const user = userOf(page)
   const { top } = user
   const pay = top.getByRole('button', { name: '付款' })
@@ -24,7 +26,7 @@ test('an amount for a store is typed, kept over the login and paid as one order'
   await user.pay('余额支付')
   await expect(top.getByRole('heading', { name: '已支付' })).toBeVisible()
   await expect(top.getByText('12.50')).toBeVisible()
-  expect(orders).toHaveLength(1)
+  expect(orders).toHaveLength(2)
   await page.goBack()
   await expect(top.getByLabel('金额')).toHaveText('输入金额')
 })

@@ -150,11 +150,12 @@ it('asks before dishes that a wallet may have been paid for join the next order'
   await choose()
   const { submit } = await open()
   const before = orders(platform).length
-  const question = expect.stringContaining('上次的订单可能已经支付')
 
   vi.mocked(showModal).mockResolvedValueOnce(false)
   await submit._submitOrder()
-  expect(showModal).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ content: question }))
+  expect(vi.mocked(showModal).mock.calls.map(([{ content }]) => content)).toEqual([
+    '上次的订单可能已经支付。是否重新下单？',
+  ])
   expect(navPage).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(`id=${orderId.value}`), 'redirect')
   expect(orders(platform)).toHaveLength(before)
 
