@@ -26,6 +26,8 @@ interface ImportMetaEnv {
   readonly VITE_TICKET_SID?: string
   readonly VITE_CINEMA_CITY?: string
   readonly VITE_CINEMA_BANNER?: string
+  readonly VITE_CINEMA_ICON?: string
+  readonly VITE_FAST_CINEMA_ICON?: string
   readonly VITE_AIRPORT_CITY?: string
   readonly VITE_AIRPORT_BANNER?: string
   readonly VITE_STAMP_SOUND?: string

@@ -11,6 +11,7 @@ import { startPages } from './platform/pages'
 import { connectShell } from './platform/shell'
 import { restoreStorage } from './platform/storage'
 import { measureTextScale } from './platform/text-scale'
+import { openWebBuildAddress } from './utils/route'
 
 async function start() {
   measureTextScale()
@@ -21,7 +22,7 @@ async function start() {
   const app = createApp(App)
   app.config.errorHandler = (error, _, where) => console.error('[app]', where, error)
   app.mount('#app')
-  connectShell()
+  connectShell(openWebBuildAddress)
 }
 
 start()

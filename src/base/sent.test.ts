@@ -73,11 +73,11 @@ it.each<Row>([
   ],
 ])('the next step when the last one %s', async (_, before, same, other, doubt) => {
   await before()
-  const { nextStep, openDoubt } = await afterRestart()
+  const { nextStep, doubtOf } = await afterRestart()
   expect(nextStep('recharge', 'RM50')).toMatchObject(same === 'look' ? { do: same, order } : { do: same })
   expect(nextStep('recharge', 'RM100').do).toBe(other)
-  expect(openDoubt({ ...order, id: '7' }, true)).toBe(doubt)
-  expect(openDoubt({ ...order, id: 8 }, true)).toBe('')
+  expect(doubtOf({ ...order, id: '7' }, true)).toBe(doubt)
+  expect(doubtOf({ ...order, id: 8 }, true)).toBe('')
 })
 
 it('sends nothing while another one is on its way', async () => {
@@ -98,8 +98,8 @@ it.each([
     noteParts(several, [7, 8])
     expectMoney(several, by)
     vi.setSystemTime(NOON + 2 * MINUTE)
-    const { openDoubt } = await afterRestart()
+    const { doubtOf } = await afterRestart()
     // Its parts can be paid by themselves.
-    for (const one of [several, { id: '8', orderType: 'takeout' }]) expect(openDoubt(one, says)).toBe(doubt)
+    for (const one of [several, { id: '8', orderType: 'takeout' }]) expect(doubtOf(one, says)).toBe(doubt)
   },
 )

@@ -24,14 +24,13 @@ interface Sent {
   what: string
   /** Which one of its kind, such as a product's id: another one is another purchase. */
   item: string
+  /** When it was sent, or its money was last asked for */
   at: number
   /** It exists. Until then nothing is known of it. */
   order?: SentOrder
   /** The orders that it consists of, each of which can be paid by itself */
   parts?: string[]
   doubt: Doubt
-  /** Since when there is that doubt */
-  since: number
   /** What its sender needs to find out what became of it */
   details?: unknown
 }
@@ -49,14 +48,12 @@ const isSent = recordOf<Sent>({
   order: maybe(recordOf<SentOrder>({ id: isId, orderType: isText })),
   parts: maybe(listOf(isText)),
   doubt: isDoubt,
-  since: isNumber,
 })
 
 /** What is being sent right now; the rest of what has no answer will never get one. */
-const underWay = new Map<string, symbol>()
+const underWay = new Set<string>()
 
-const read = () =>
-  (getCache(KEY, listOf(isSent)) ?? []).filter(({ at }) => at > Date.now() - DAY && at <= Date.now() + DAY)
+const read = () => (getCache(KEY, listOf(isSent)) ?? []).filter(({ at }) => at > Date.now() - DAY)
 
 const isOrder = (order: SentOrder) => (one: Sent) =>
   one.order?.orderType === order.orderType && String(one.order.id) === String(order.id)
@@ -66,9 +63,9 @@ function replace(matches: (one: Sent) => boolean, ...sent: Sent[]) {
   setCache(KEY, [...read().filter(one => !matches(one)), ...sent])
 }
 
-const entry = (fields: Partial<Sent>): Sent => {
-  const now = Date.now()
-  return { what: '', item: '', at: now, doubt: '', since: now, ...fields }
+function note(order: SentOrder, fields: Partial<Sent>) {
+  const known = read().find(isOrder(order)) ?? { what: '', item: '', at: Date.now(), doubt: '' }
+  replace(isOrder(order), { ...known, order, ...fields })
 }
 
 /** It is known what became of the one without an answer, or the user has decided. */
@@ -94,9 +91,9 @@ export function nextStep(what: string, item = ''): Step {
   return order ? { do: 'look', order } : { do: 'send' }
 }
 
-/** The order that was placed last for the same thing, as long as nobody has settled it */
-export const placedOrder = (what: string, item: string) =>
-  read().findLast(one => one.what === what && one.item === item && one.order)
+/** The orders of a kind that nobody has settled, the newest last */
+export const placedOrders = (what: string) =>
+  read().flatMap(one => (one.what === what && one.order ? [{ item: one.item, order: one.order }] : []))
 
 export interface Thing<T> {
   what: string
@@ -108,41 +105,30 @@ export interface Thing<T> {
 
 /** Sends it. Without an answer it stays in doubt. */
 export async function send<T>({ what, item = '', details, placed }: Thing<T>, call: Outgoing<T>): Promise<T> {
-  const mark = Symbol(what)
-  const isOurs = () => underWay.get(what) === mark
-  underWay.set(what, mark)
+  underWay.add(what)
   clearUp(what)
   // Written first: the phone may end the app before the answer comes.
-  replace(() => false, entry({ what, item, details }))
+  replace(() => false, { what, item, details, at: Date.now(), doubt: '' })
   try {
     const answer = await call.transmit()
     const order = placed?.(answer)
-    if (isOurs()) {
-      clearUp(what)
-      if (order) replace(isOrder(order), entry({ what, item, order }))
-    }
+    clearUp(what)
+    if (order) note(order, { what, item })
     return answer
   } catch (error) {
-    if (isOurs() && !mayBeDone(error)) clearUp(what)
+    if (!mayBeDone(error)) clearUp(what)
     throw error
   } finally {
-    if (isOurs()) underWay.delete(what)
+    underWay.delete(what)
   }
 }
 
-export const doubtOf = (order: SentOrder): Doubt => read().find(isOrder(order))?.doubt ?? ''
-
 /** Money is asked for, and may be taken. Answers what undoes that once somebody has said no. */
 export function expectMoney(order: SentOrder, doubt: 'server' | 'wallet') {
-  const earlier = read().find(isOrder(order))
+  const earlier = read().find(isOrder(order))?.doubt ?? ''
   // What a wallet may have taken is told by no server that hasn't heard of it.
-  if (earlier?.doubt !== 'wallet')
-    replace(isOrder(order), entry({ ...earlier, order, doubt, since: Date.now() }))
-  return () => {
-    // Its parts may have been found since, or that it is paid.
-    const sent = earlier && read().find(isOrder(order))
-    replace(isOrder(order), ...(sent ? [{ ...sent, doubt: earlier.doubt, since: earlier.since }] : []))
-  }
+  if (earlier !== 'wallet') note(order, { doubt, at: Date.now() })
+  return () => note(order, { doubt: earlier })
 }
 
 /** Asks for the money of an order. Without an answer it may have been taken. */
@@ -159,17 +145,15 @@ export async function charge<T>(order: SentOrder, call: Outgoing<T>): Promise<T>
 }
 
 /** An order of several stores is paid as one, or in these parts. */
-export function noteParts(order: SentOrder, parts: Id[]) {
-  replace(isOrder(order), entry({ ...read().find(isOrder(order)), order, parts: parts.map(String) }))
-}
+export const noteParts = (order: SentOrder, parts: Id[]) => note(order, { parts: parts.map(String) })
 
 const sharesMoney = (order: SentOrder) => (one: Sent) =>
   isOrder(order)(one) || (order.orderType === 'takeout' && one.parts?.includes(String(order.id)))
 
-/** What must be asked before an order that doesn't say "paid" is paid again or given up; empty: nothing */
-export function openDoubt(order: SentOrder, saysUnpaid: boolean): Doubt {
-  const { doubt = '', since = 0 } = read().find(one => one.doubt && sharesMoney(order)(one)) ?? {}
-  return doubt === 'server' && saysUnpaid && Date.now() - since > SLOW_CHARGE ? '' : doubt
+/** Who may have taken money for an order, unless it says "paid" */
+export function doubtOf(order: SentOrder, saysUnpaid = false): Doubt {
+  const { doubt = '', at = 0 } = read().find(one => one.doubt && sharesMoney(order)(one)) ?? {}
+  return doubt === 'server' && saysUnpaid && Date.now() - at > SLOW_CHARGE ? '' : doubt
 }
 
 /** The order itself says that it is paid, or gone: there is no doubt left. */
@@ -179,10 +163,7 @@ export const forgetOrder = (order: SentOrder) => replace(isOrder(order))
  * The user knows what became of it: the next one is a new one. The server may have yet to hear of the money, so its
  * own page still asks.
  */
-export function settleOrder(order: SentOrder) {
-  const sent = read().find(isOrder(order))
-  replace(isOrder(order), ...(sent?.doubt ? [{ ...sent, what: '' }] : []))
-}
+export const settleOrder = (order: SentOrder) => note(order, { what: '' })
 
-/** Answers that come after the logout belong to nobody. */
+/** Whoever logs in next has nothing on its way. */
 export const forgetUnderWay = () => underWay.clear()

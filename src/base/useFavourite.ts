@@ -1,12 +1,12 @@
 import { ref, watch } from 'vue'
 import { requireLogin } from '@/utils/login-page'
-import { useGuardedAction } from './useGuardedAction'
+import { tellFailure } from './failure'
 
-/** A star that answers the tap at once and turns back when the server refuses. Type 1 marks, 2 forgets. */
+/** A star that answers every tap at once and turns back when the server refuses. Type 1 marks, 2 forgets. */
 export function useFavourite(
   marked: () => boolean,
   tell: (type: 1 | 2) => Promise<unknown>,
-  messages: { log: string; failure?: string },
+  { log, failure }: { log: string; failure?: string },
 ) {
   const is_favorite = ref(false)
   watch(
@@ -17,16 +17,17 @@ export function useFavourite(
     { immediate: true },
   )
 
-  const { run: favorite } = useGuardedAction(async () => {
+  async function favorite() {
     if (!requireLogin()) return
-    is_favorite.value = !is_favorite.value
+    const marks = !is_favorite.value
+    is_favorite.value = marks
     try {
-      await tell(is_favorite.value ? 1 : 2)
+      await tell(marks ? 1 : 2)
     } catch (error) {
-      is_favorite.value = !is_favorite.value
-      throw error
+      is_favorite.value = !marks
+      tellFailure(error, log, failure)
     }
-  }, messages)
+  }
 
   return { is_favorite, favorite }
 }

@@ -1,7 +1,5 @@
 import { ref } from 'vue'
 import { currentPage } from '@/platform/pages'
-import { openLoginPage } from '@/utils/login-page'
-import request, { isLoginExpired } from '@/utils/request'
 import { showLoading } from '@/utils/toast'
 import { tellFailure } from './failure'
 
@@ -46,8 +44,6 @@ export function useGuardedAction<A extends unknown[], R>(
       return await action(...args)
     } catch (error) {
       tellFailure(error, log, failure, dialog ? page : undefined)
-      // Whoever taps wants to go on: also a guest whom the client doesn't send to the login again.
-      if (isLoginExpired(error) && !request.timer && page === currentPage()) openLoginPage()
       return undefined
     } finally {
       endLoading?.()

@@ -48,16 +48,6 @@ export function useSingleSubmit(options: SubmitOptions) {
     await reload?.()
   }
 
-  /** What can't be looked up is asked. */
-  async function isFound() {
-    try {
-      return await isDone?.()
-    } catch (error) {
-      console.warn('[submit]查询上次提交失败', error)
-      return false
-    }
-  }
-
   async function mayRepeat(what: string) {
     const step = nextStep(what)
     if (step.do === 'wait') {
@@ -66,7 +56,9 @@ export function useSingleSubmit(options: SubmitOptions) {
     }
     if (step.do !== 'ask') return true
     await reload?.()
-    if (await isFound()) {
+    // What can't be looked up is asked.
+    const isFound = await isDone?.().catch(error => void console.warn('[submit]查询上次提交失败', error))
+    if (isFound) {
       clearUp(what)
       return false
     }

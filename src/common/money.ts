@@ -7,8 +7,8 @@ type Money = Amount | null | undefined
 /** Nothing, or what is no number, counts as 0. A half cent that the product hides (1.005 * 100) still rounds up. */
 export const toCents = (amount?: Money) => Math.round(Number(((Number(amount) || 0) * 100).toFixed(6)))
 
-/** Typed money is plain digits with whole cents: neither "1e3" nor "10.005". */
-export const isMoneyText = (text: string) => /^(\d+(\.\d{0,2})?|\.\d{1,2})$/.test(text)
+/** Typed money is plain digits, with as many decimals as the user likes: no "1e3". */
+export const isMoneyText = (text: string) => /^(\d+\.?\d*|\.\d+)$/.test(text)
 
 export const fromCents = (cents: number) => cents / 100
 

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { handDriverOver, takeDriver } from '@/packages/carRental/driver'
-import { periodBetween, storedPeriod, storePeriod } from '@/packages/carRental/period'
+import { storedPeriod, storePeriod } from '@/packages/carRental/period'
 import {
   cinemaCity,
   keepCinema,
@@ -39,6 +39,11 @@ const BRANCH = { id: 5, mainPic: '', address: '茨厂街', lat: 3.1, lng: 101.7,
 const DRIVER = { id: 1, user_name: '陈', id_no: 'E1', phone_area: '+60', phone: '123' }
 const SEATS = { buySeats: [{ seatId: '3' }], acceptChangeseat: 1, showId: 4, money: '39.00', fastPrice: 36 }
 const NOW = new Date(2026, 7, 1)
+const PERIOD = {
+  start: { date: '2026-08-01', weekDay: '周六', time: '10:00', fullDateTime: '2026-08-01T10:00:00' },
+  end: { date: '2026-08-02', weekDay: '周日', time: '10:00', fullDateTime: '2026-08-02T10:00:00' },
+  duration: { days: 1, hours: 0, totalHours: 24 },
+}
 
 const DAMAGES: unknown[] = [
   7,
@@ -61,11 +66,7 @@ it.each<[string, keep: () => void, read: () => unknown]>([
   ['store_order_filter', () => setStorageSync('store_order_filter', ['外卖']), centreKinds],
   ['shop', () => setStorageSync('shop', { id: 7, title: '兴记茶餐室' }), () => storeFromCard(7)],
   ['template-1-id', () => rememberBranch(2, BRANCH), () => recallBranch(2)],
-  [
-    'selectedDateTime',
-    () => storePeriod(periodBetween('2026-08-01 10:00', '2026-08-02 10:00')),
-    storedPeriod,
-  ],
+  ['selectedDateTime', () => storePeriod(PERIOD), storedPeriod],
   ['driverData', () => handDriverOver(DRIVER), takeDriver],
   ['dateRecord', () => keepStay(nightStay(NOW, new Date(2026, 7, 4))), () => keptStay(NOW)],
   ['movieAdd', () => keepCinemaCity({ cityId: 6, cityName: '新山', cityPinyin: 'X' }), cinemaCity],

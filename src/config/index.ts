@@ -38,9 +38,12 @@ export const PLACELESS_CID = env.VITE_PLACELESS_CID || '740220'
 /** The store that sells the tickets to sights */
 export const TICKET_SID = Number(env.VITE_TICKET_SID || 6)
 
-/** The cinema city of who lives in none of the listed ones; the city picker offers it first. */
+/** The cinema city of who lives in none of the listed ones */
 export const DEFAULT_CINEMA_CITY = env.VITE_CINEMA_CITY || '2'
 export const CINEMA_BANNER = env.VITE_CINEMA_BANNER || `${staticUrl}banners/cinema.svg`
+/** Beside a cinema's name in the orders: of tickets at a special price, and of those that come at once */
+export const CINEMA_ICON = env.VITE_CINEMA_ICON || `${staticUrl}icons/ticket.svg`
+export const FAST_CINEMA_ICON = env.VITE_FAST_CINEMA_ICON || `${staticUrl}icons/high-voltage.svg`
 
 /** The city whose airports the transfers serve, and the picture above their booking */
 export const AIRPORT_CITY = env.VITE_AIRPORT_CITY || '吉隆坡'

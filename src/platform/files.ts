@@ -48,18 +48,22 @@ export async function savePicture(picture: Blob, name = 'velnora.jpg') {
 export const isRefused = (error: unknown) =>
   typeof error === 'object' && error !== null && 'code' in error && error.code === 'accessDenied'
 
-/** Offers a picture to the device's share menu; a browser without one saves it. Rejects when the user leaves the menu. */
-export async function sharePicture(picture: Blob, name = 'velnora.jpg'): Promise<'shared' | 'saved'> {
+/** Offers a picture and what is said with it; false where no share menu takes one. Rejects when the user leaves the menu. */
+export async function offerPicture(picture: Blob, name: string, words: { text?: string; url?: string } = {}) {
   if (Capacitor.isNativePlatform()) {
     const { Share } = await import('@capacitor/share')
-    await Share.share({ files: [await writeToCache(picture, name)] })
-    return 'shared'
+    await Share.share({ ...words, files: [await writeToCache(picture, name)] })
+    return true
   }
   const files = [new File([picture], name, { type: picture.type })]
-  if (navigator.canShare?.({ files })) {
-    await navigator.share({ files })
-    return 'shared'
-  }
+  if (!navigator.canShare?.({ files })) return false
+  await navigator.share({ ...words, files })
+  return true
+}
+
+/** Offers a picture to the device's share menu; a browser without one saves it. */
+export async function sharePicture(picture: Blob, name = 'velnora.jpg'): Promise<'shared' | 'saved'> {
+  if (await offerPicture(picture, name)) return 'shared'
   saveInBrowser(picture, name)
   return 'saved'
 }

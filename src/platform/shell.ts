@@ -4,7 +4,7 @@ import { setStorageSync } from './storage'
 import { listenForSwipeBack } from './swipe-back'
 
 /** What only a phone has: its back key, its launch screen and the addresses that other apps call. */
-export async function connectShell() {
+export async function connectShell(openWebAddress: (address: string) => void) {
   if (!Capacitor.isNativePlatform()) return
   const [{ App }, { SplashScreen }] = await Promise.all([
     import('@capacitor/app'),
@@ -14,7 +14,9 @@ export async function connectShell() {
     if (!(await handleBackKey())) App.exitApp()
   })
   if (Capacitor.getPlatform() === 'ios') listenForSwipeBack(handleBackKey)
-  App.addListener('appUrlOpen', ({ url }) => takeReturn(url))
+  App.addListener('appUrlOpen', ({ url }) =>
+    url.startsWith('https:') ? openWebAddress(url) : takeReturn(url),
+  )
   await SplashScreen.hide()
 }
 

@@ -12,9 +12,14 @@ import { showModal } from './toast'
 
 export const LOGIN_PAGE = 'user-info-page/login/login'
 
+/** Pages that have sent their guest to the login, and that the guest has not tapped since */
+export const guestPages = new WeakSet<OpenPage>()
+
 /** Opens the login on top; after it the user is back on the page that asked, as it was. */
 export function openLoginPage() {
-  if (currentPage()?.path === LOGIN_PAGE) return
+  const page = currentPage()
+  if (page?.path === LOGIN_PAGE) return
+  if (page) guestPages.add(page)
   navigateTo(`/${LOGIN_PAGE}?from=expireLogin`).catch(error =>
     console.error('[navigateTo]跳转页面失败', error),
   )

@@ -1,8 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { WEB_URL } from '@/config'
 import { callPhone } from '@/platform/device'
 import { openMiniProgram } from '@/platform/mini-program'
 import { getCurrentPages, navigateBack, navigateTo, redirectTo, reLaunch } from '@/platform/pages'
-import { navBack, navPage, pageUrl } from './route'
+import { navBack, navPage, openWebBuildAddress, pageUrl } from './route'
 import { showToast } from './toast'
 
 vi.mock('@/platform/device', () => ({ callPhone: vi.fn(async () => {}) }))
@@ -29,6 +30,15 @@ it.each([
 ])('opens the link %s', (link, url) => {
   navPage(link)
   expect(navigateTo).toHaveBeenCalledWith(url, { isFromOutside: false })
+})
+
+it('leads from an address of the web build to its page, and from no other', () => {
+  openWebBuildAddress(`${WEB_URL}#/a/b?q=lock_id=17%26lock_type=2`)
+  openWebBuildAddress(WEB_URL)
+  openWebBuildAddress('https://evil.example/#/a/b')
+  expect(vi.mocked(navigateTo).mock.calls).toEqual([
+    ['/a/b?q=lock_id=17%26lock_type=2', { isFromOutside: true }],
+  ])
 })
 
 it.each(['webview:javascript:alert(1)', 'webview:file:///etc/passwd', 'webview:'])(

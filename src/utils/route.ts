@@ -1,3 +1,4 @@
+import { WEB_URL } from '@/config'
 import { callPhone } from '@/platform/device'
 import { openMiniProgram } from '@/platform/mini-program'
 import {
@@ -17,7 +18,7 @@ const WEB_PAGE = '/system-page/webview/webview?url='
 
 /** Only pages of the web open in the in-app web page: no scripts, files or app schemes. */
 export function isWebAddress(address: string) {
-  if (!/^https?:\/\/[^\s]+$/i.test(address.trim())) return false
+  if (!/^https?:\/\/\S/i.test(address.trim())) return false
   try {
     return Boolean(new URL(address))
   } catch {
@@ -64,6 +65,15 @@ function openLink(link: string, isFromOutside = false) {
 export function openTextLink(link: string) {
   if (isWebAddress(link)) openWebPage(link, true)
   else openLink(link, true)
+}
+
+/**
+ * An address of the web build that another app or the phone's scanner has called: codes and shared pages carry
+ * them. The page that it names opens on top.
+ */
+export function openWebBuildAddress(address: string) {
+  const { host, hash } = new URL(address)
+  if (hash && host === new URL(WEB_URL).host) openPage(hash.slice(1), true)
 }
 
 export function navBack(path = HOME, count = 1) {

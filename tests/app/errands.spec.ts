@@ -48,7 +48,7 @@ for (const dialect of DIALECTS)
     await sheet.getByText('跑腿红包').tap()
     await expect(price).toContainText('9.00')
     await top.getByRole('button', { name: '立即下单' }).tap()
-    await expect(sheet.getByText('RM9.00', { exact: true })).toBeVisible()
+    await expect(sheet.getByText('RM9', { exact: true })).toBeVisible()
     await user.pay('余额')
 
     await expect(top.getByText('一束向日葵')).toBeVisible()
@@ -88,7 +88,7 @@ test('two parcels for the address that the errand block hands over', async ({ pa
 
   await expect(top.getByRole('button', { name: '跑腿费' })).toContainText('8.00')
   await top.getByRole('button', { name: '立即下单' }).tap()
-  await expect(sheet.getByText('RM8.00', { exact: true })).toBeVisible()
+  await expect(sheet.getByText('RM8', { exact: true })).toBeVisible()
   await sheet.getByRole('button', { name: '关闭' }).tap()
   await expect(top.getByRole('heading', { name: '待付款' })).toBeVisible()
   await page.goBack()

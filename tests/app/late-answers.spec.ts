@@ -26,7 +26,6 @@ test('a store that opens too late leaves the user with the search', async ({ pag
   await page.goto('/#/diy-page/index?id=3')
   const buy = top.getByRole('button', { name: '去抢购' }).first()
   await buy.tap()
-  await user.confirm('请先登录')
   await user.login()
 
   const answer = await holdBack(page, '**/user.store.goods/cart')

@@ -14,7 +14,7 @@ test('the membership is bought from the personal centre, after a payment that fa
   await expect(page.getByText('需先开通会员才可购买加量红包')).toBeVisible()
   const buy = top.getByRole('button', { name: 'RM9.9 RM15 开通一个月会员' })
   await buy.tap()
-  await expect(sheet.getByText('RM9.90', { exact: true })).toBeVisible()
+  await expect(sheet.getByText('RM9.9', { exact: true })).toBeVisible()
   await user.pay('支付宝')
   await page.getByRole('button', { name: '失败' }).tap()
   await expect(page.getByRole('dialog', { name: '订单待支付' })).toBeHidden()
@@ -39,7 +39,7 @@ test('a company card asks for the company first', async ({ page }) => {
     await sheet.getByPlaceholder(field).fill('0123456789')
   await sheet.getByRole('button', { name: '提交' }).tap()
 
-  await expect(sheet.getByText('RM1999.00', { exact: true })).toBeVisible()
+  await expect(sheet.getByText('RM1999', { exact: true })).toBeVisible()
   await user.pay('支付宝')
   await page.getByRole('button', { name: '完成' }).tap()
   await expect(top.getByText('企业权益卡')).toBeHidden()

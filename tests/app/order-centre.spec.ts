@@ -27,11 +27,13 @@ test('the next step of an order does what it says', async ({ page }) => {
     await expect(heading('待接单')).toBeVisible()
     await page.goBack()
 
-    await card('文件送到公司').getByRole('button', { name: '取消订单' }).tap()
-    await expect(page.getByText('现在取消订单将扣除3.00元，确定取消吗？')).toBeVisible()
+    await card('文件送到公司').tap()
+    await press('取消订单')
+    await expect(page.getByText('现在取消订单将扣除3元，确定取消吗？')).toBeVisible()
     await agree('确定')
     await user.confirm('确认需要取消订单吗?')
-    await expect(card('文件送到公司').getByText('已取消')).toBeVisible()
+    await expect(heading('已取消')).toBeVisible()
+    await page.goBack()
 
     await card('代取快递（两件）').tap()
     await press('订单申诉')
@@ -69,7 +71,7 @@ test('the next step of an order does what it says', async ({ page }) => {
 
   await test.step('a reload code: its PIN only after the notices', async () => {
     await choose('手机充值')
-    await press('点击查看')
+    await top.getByRole('button', { name: '点击查看', exact: true }).first().tap()
     const notice = page.getByRole('dialog').filter({ hasText: '客户须知' })
     await expect(notice.getByRole('button', { name: /请等待/ })).toBeDisabled()
     await notice.getByRole('button', { name: '查看图片1' }).tap()
@@ -108,4 +110,16 @@ test('every kind of order is found in one place', async ({ page }) => {
       await choose(kind)
       await expect(card(order)).toBeVisible()
     })
+})
+
+test('the order tab begins at its first kind for whoever logs in there', async ({ page }) => {
+  const user = userOf(page)
+  const { top } = user
+  await user.start()
+  await top.getByText('订单', { exact: true }).first().tap()
+  await expect(top.getByText('欢迎登录Velnora')).toBeVisible()
+  await page.goBack()
+  await top.getByRole('tab', { name: '签证' }).tap()
+  await user.login()
+  await expect(top.getByRole('tab', { name: '外卖', selected: true })).toBeVisible()
 })

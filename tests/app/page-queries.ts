@@ -253,9 +253,9 @@ export const PAGE_QUERIES: Record<string, Query | LateQuery> = {
   'tray-page/order/orderRefund': { order_id: 618 },
   'jielong-page/index/index': { jielong_id: 1 },
 
-  'cinema-page/film': { type: 1, cityId: 2 },
+  'cinema-page/film': { type: 1, cityId: 601 },
   'cinema-page/filmInfo': { filmId: 1 },
-  'cinema-page/cinemaInfo': { filmId: 1, cinemaId: 71, cityId: 2, standardId: 9071 },
+  'cinema-page/cinemaInfo': { filmId: 1, cinemaId: 71, cityId: 601, standardId: 9071 },
   'cinema-page/selectSeat': {
     showId: `71-1-${inDays(2).replaceAll('-', '')}-1`,
     cinemaId: 71,

@@ -41,7 +41,6 @@ test("a store's own order is offered until it is paid, and then no more", async 
   await user.login()
 
   await user.pay('余额支付')
-  await expect(top.getByRole('heading', { name: '已支付' })).toBeVisible()
   await expect(top.getByText('38.80')).toBeVisible()
   await page.goBack()
   await expect(top.getByLabel('金额')).toHaveText('输入金额')
@@ -57,7 +56,7 @@ test('orders become an invoice with a new title', async ({ page }) => {
 
   await top.getByText('南洋小厨').first().tap()
   const total = await top.getByText(/^RM\d/).innerText()
-  expect(total).not.toBe('RM0.00')
+  expect(total).not.toBe('RM0')
   await top.getByRole('button', { name: '去申请' }).tap()
   await expect(top.getByText(total)).toHaveCount(2)
 

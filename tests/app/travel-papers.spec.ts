@@ -41,7 +41,7 @@ test('a visa from the home icon to its papers at the embassy', async ({ page }) 
   await user.confirm('提交成功')
 
   await expect(top.getByRole('heading', { name: '使馆审核中' })).toBeVisible()
-  await expect(top.getByText('RM168')).toHaveCount(2)
+  await expect(top.getByText('RM168')).toHaveCount(3)
   await expect(top.getByText('E12345678')).toBeVisible()
   await expect(top.getByRole('button', { name: '上传资料' })).toBeHidden()
 })

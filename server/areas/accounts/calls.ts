@@ -133,7 +133,13 @@ export function accountCalls({ open, post }: Api, platform: Platform) {
       const name = identity(call.input)
       if (!name) throw new Refusal('授权失败，请重试')
       const linked = users(platform).find(({ outsideId }) => outsideId === name)
-      const user = linked ?? addUser(platform, { outsideId: name, inviter: call.input.text('invite_code') })
+      const user =
+        linked ??
+        addUser(platform, {
+          outsideId: name,
+          nickname: '微信用户',
+          inviter: call.input.text('invite_code'),
+        })
       return loginResult(user, call)
     })
   outsideLogin('api/user.member.account/wechatAppLogin', input => input.text('wechat_code'))

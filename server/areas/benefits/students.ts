@@ -27,7 +27,7 @@ export function studentCalls({ post }: Api, platform: Platform) {
         ({ number, name }) => number === input.number('student_no') && name === input.text('name').trim(),
       )
       if (!student || !input.text('mobile')) throw new Refusal('未找到该学生，请核对姓名、学号和手机号')
-      if (!student.packets.length) return {}
+      if (!student.packets.length) return undefined
       const endsAt = platform.clock.now() + TERM
       if (!claims.has(platform, user, student.number)) {
         claims.set(platform, user, student.number)

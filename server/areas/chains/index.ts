@@ -107,6 +107,7 @@ function calls({ open, post }: Api, platform: Platform) {
     }))
   })
 
+  open.get('api/user.tuangouquan.write_off/getShopList', () => [])
   post<typeof writeOff.checkCodeDataApi>('api/user.tuangouquan.write_off/checkCodeData', ({ input }) => {
     const wrong = input
       .text('code')

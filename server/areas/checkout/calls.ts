@@ -108,7 +108,8 @@ export function checkoutCalls({ open, get, post }: Api, platform: Platform) {
     const benefits = checkouts.map((checkout, place) =>
       readBenefits(platform, checkout, user.uid, { redPacket: redPackets[place], voucher: vouchers[place] }),
     )
-    if (new Set(benefits.flat()).size < benefits.flat().length) throw new Refusal('每个红包只能用于一家店铺')
+    const taken = redPackets.filter(Boolean)
+    if (new Set(taken).size < taken.length) throw new Refusal('每个红包只能用于一家店铺')
 
     const group = platform.nextId()
     checkouts.forEach((checkout, place) => {

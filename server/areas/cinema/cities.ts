@@ -1,10 +1,10 @@
 import type { CityRecord } from '@/api/movie'
 
-/** Where the stores of this platform are; the app shows it to who lives in none of the cities. */
-export const HOME_CITY: CityRecord = { cityId: 2, cityName: '吉隆坡', cityPinyin: 'J' }
+/** Where the stores of this platform are */
+export const HOME_CITY: CityRecord = { cityId: 601, cityName: '吉隆坡', cityPinyin: 'J' }
 
 const ABROAD = [
-  '北京 B 1',
+  '北京 B 2',
   '重庆 C 5',
   '成都 C 6',
   '佛山 F 9',

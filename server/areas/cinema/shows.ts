@@ -48,7 +48,8 @@ export const lowestPrice = (cinemaId: number) =>
     ),
   )
 
-export const cinemasIn = (city: number) => CINEMAS.filter(place => place.city === city)
+/** Without a city they are all. */
+export const cinemasIn = (city: number) => CINEMAS.filter(place => !city || place.city === city)
 
 export function showRecord(show: Show, platform: Platform, origin: string): ShowRecord {
   const film = filmRecord(show.film, platform, origin)

@@ -65,14 +65,17 @@ export function optionsOf({ settings }: ErrandForm, input: Input) {
   }
 }
 
-/** In Ringgit; parcels that are fetched have tips of their own. */
-export const orderTip = ({ kind }: ErrandForm, input: Input) =>
-  kind === 'express' || kind === 'parcels' ? 0 : input.number('tips')
+/** In cents; parcels that are fetched have a tip each. */
+export function orderTip({ kind }: ErrandForm, input: Input) {
+  if (kind === 'express') return 0
+  const tips = kind === 'parcels' ? parcelsOf(input).map(parcel => parcel.tips) : [input.number('tips')]
+  return sum(tips.map(tip => cents(tip || 0)))
+}
 
 /** What an errand costs before its red packet, in cents. */
 export function errandFee(form: ErrandForm, input: Input, route: Route): number {
   const base = cents(form.settings.base_fee)
-  const tips = cents(orderTip(form, input))
+  const tips = orderTip(form, input)
   const slot = SURCHARGES.find(({ start, end }) => `${start}-${end}` === input.text('current_pickup_time'))
   const rush = slot?.status ? cents(slot.fee) : 0
   const weight = weightFee(form, input.number('weight', 1))
@@ -86,8 +89,7 @@ export function errandFee(form: ErrandForm, input: Input, route: Route): number 
     return base + freight(input, route) + cents(option?.fee) + cents(packing?.fee)
   }
   if (form.kind === 'parcels') {
-    const parcels = parcelsOf(input).map(({ extraFee, tips }) => extrasFee(form, extraFee) + cents(tips || 0))
-    return base + rush + sum(parcels)
+    return base + rush + tips + sum(parcelsOf(input).map(({ extraFee }) => extrasFee(form, extraFee)))
   }
   return base + rush + tips + weight + extrasFee(form, input.fields.extra_fee_list)
 }

@@ -57,7 +57,7 @@ function orderFacts(form: ErrandForm, { input }: UserCall): Errand['facts'] {
     goods_weight: input.number('weight') || undefined,
     img_list: Array.isArray(images) ? images.map(String) : [],
     delivery_time: slot && `${input.text('delivery_day_cn')} ${slot}`,
-    delivery_tips: written(orderTip(form, input)),
+    delivery_tips: writtenCents(orderTip(form, input)),
     tipsTitle: form.settings.tips?.tipsname,
     options: option?.fee_name,
     options_fee: option && written(Number(option.fee)),

@@ -98,6 +98,7 @@ function calls({ get, post, open }: Api, platform: Platform) {
       },
     }
   })
+  get<typeof client.getDrawTempApi>(`${DRAW}/getTemplateId`, ({ input }) => [`draw-${input.number('id')}`])
   get<typeof client.getDrawRecordApi>(`${DRAW}/getRecord`, ({ user, ...call }) => {
     const draw = findDraw(platform, call)
     if (!entries(platform).some(entry => entry.uid === user.uid && entry.draw === draw.id)) return {}

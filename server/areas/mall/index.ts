@@ -41,8 +41,9 @@ function calls({ get, post }: Api, platform: Platform) {
   post('api/user.order.mall_order/confirmOrder', call => {
     findFor(call, 'confirm').receivedAt = clock.now()
   })
-  // What was received is complete already; it stays open to its review.
-  post('api/user.order.mall_order/commentOrder', call => void findFor(call, 'comment'))
+  post('api/user.order.mall_order/commentOrder', call => {
+    findFor(call, 'comment').isCompleted = true
+  })
   post('api/user.order.mall_order/applyAfterSale', call => {
     findFor(call, 'aftersale').refundAsked = clock.now()
   })

@@ -32,6 +32,8 @@ export interface MallPurchase extends LineOrder {
   receivedAt?: number
   refundAsked?: number
   review?: { quality: number; note: string }
+  /** The user had nothing to say. */
+  isCompleted?: boolean
 }
 export const mallPurchases = owned((): MallPurchase[] => [])
 
@@ -55,12 +57,12 @@ const sentAt = (order: MallPurchase) =>
   order.sentAt ?? (order.bill.paid ? order.bill.paid.at + 2 * MINUTE : Number.POSITIVE_INFINITY)
 
 export function stateOf({ clock }: Platform, order: MallPurchase): MallState {
-  const { bill, refundAsked, receivedAt, review } = order
+  const { bill, refundAsked, receivedAt, review, isCompleted } = order
   if (bill.closedAt) return STATES.cancelled
   if (bill.refundedAt) return STATES.refunded
   if (refundAsked) return STATES.refunding
   if (!bill.paid) return STATES.nopay
-  if (review) return STATES.reviewed
+  if (review || isCompleted) return STATES.reviewed
   if (receivedAt) return STATES.received
   return sentAt(order) <= clock.now() ? STATES.noget : STATES.nosend
 }

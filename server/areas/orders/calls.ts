@@ -135,7 +135,6 @@ export function orderCalls({ open, get, post }: Api, platform: Platform) {
       note: input.text('note'),
       pictures: Array.isArray(thumbs) ? thumbs.map(String) : [],
       at: clock.now(),
-      isAnonymous: input.number('anonymous') === 1,
     }
   })
 }

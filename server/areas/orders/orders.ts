@@ -74,7 +74,6 @@ export interface Order {
     note: string
     pictures: string[]
     at: number
-    isAnonymous?: boolean
   }
 }
 

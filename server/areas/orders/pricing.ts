@@ -27,14 +27,11 @@ export interface Price extends Fees {
   final: number
 }
 
-/**
- * The total holds every fee that is reported, and nothing else. Discounts give no change, and they never pay
- * for the red packets that came with the order.
- */
+/** The total holds every fee that is reported, and nothing else. Discounts give no change. */
 export function priceOf(fees: Fees, offered: Discount[], surcharges = 0, redPacketPack = 0): Price {
   const extras = surcharges + redPacketPack
   const total = sum([fees.goods, fees.box, fees.pack, fees.delivery, fees.service, extras])
-  let left = total - redPacketPack
+  let left = total
   const discounts = offered.map(discount => {
     const fee = Math.min(discount.fee, left)
     left -= fee

@@ -90,6 +90,13 @@ const common = (platform: Platform, sale: SimSale) => ({
   pay_amount: { val: toRinggit(sale.bill.fee), currency: 'RM' },
 })
 
+/** A physical card is unlocked by its PIN. */
+function pinOf({ clock }: Platform, sale: SimSale) {
+  const start = startOf(sale)
+  if (start === undefined || sale.cardType !== PHYSICAL) return undefined
+  return { card_pin: sale.number.slice(-8), card_expired: clock.text(endOf(sale, start)) }
+}
+
 /** The caller's SIM cards as lists show them. */
 export const simRows = (platform: Platform, call: UserCall): SimOrderRow[] =>
   ordersOf(simSales(platform), call).map(sale => ({
@@ -97,6 +104,7 @@ export const simRows = (platform: Platform, call: UserCall): SimOrderRow[] =>
     order_type: ORDER_TYPE,
     order_type_text: '流量卡',
     is_flow_lack: isLacking(platform, sale),
+    phoneRecharge: pinOf(platform, sale),
   }))
 
 function cardOf(platform: Platform, sale: SimSale, origin: string): SimCard {

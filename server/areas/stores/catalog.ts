@@ -27,6 +27,8 @@ export interface Goods extends Omit<Dish, 'id' | 'icon' | 'soldOut'> {
   stock: number
   sold: number
   boxFee: number
+  /** An outside brand's system serves it. */
+  outside: boolean
 }
 
 export interface Store extends StoreSeed {
@@ -97,6 +99,7 @@ function openStore(seed: StoreSeed, place: number): Store {
       stock: soldOut ? 0 : dish.specialPrice ? 20 + (hash(key) % 60) : -1,
       sold: 12 + (hash(key) % 900),
       boxFee: traits.boxFee ?? 0,
+      outside: Boolean(traits.outside),
     }
   })
   const categories = sections.map((section, number): Category => {

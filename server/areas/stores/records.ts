@@ -137,6 +137,8 @@ export function storeRow(store: Store, call: GuestCall, clock: Clock): StoreRow 
   }
 }
 
+const hasChoice = ({ attributes, options, addOns }: Goods) => attributes.length > 0 || options || addOns
+
 export const goodsRow = (goods: Goods, origin: string, inCart: number): GoodsRow => ({
   cid: goods.cid,
   id: goods.id,
@@ -154,7 +156,8 @@ export const goodsRow = (goods: Goods, origin: string, inCart: number): GoodsRow
   totalnum: inCart,
   total: goods.stock,
   buy_limit: goods.buyLimit,
-  is_api: flag(goods.combo),
+  // A brand offers its set meals to choose from; what has ordinary choices is the platform's here.
+  is_api: flag(goods.combo || (goods.outside && !hasChoice(goods))),
 })
 
 /** Tenths of the regular price: 8.5 is 15 percent off. */

@@ -52,6 +52,7 @@ export function storeCalls({ open }: Api, platform: Platform) {
       notice2_title: '配送时间',
       notice2_description: `<p>营业时间 ${opens} - ${closes}，高峰期可能延后十分钟。</p>`,
       class_type: settings(platform).storeHeader || (traits.header ?? 2),
+      pageShowType: settings(platform).storeLayout || (traits.layout ?? 1),
       data: {
         default_display_selection: traits.layout === 3 ? 2 : 1,
         show_store_info: traits.hidesFees ? 'store_distance' : 'delivery_info',

@@ -30,14 +30,15 @@ export interface RentalSearch {
   return_city?: string
   pick: RentalPlace
   return: RentalPlace & { address_name: string }
-}
-
-interface RentalListQuery extends RentalSearch {
-  page: number
-  page_size: number
-  slide: 1
+  /** The list of cars adds the rest, and hands it on. */
+  page?: number
+  page_size?: number
+  slide?: 1
   group_id?: Id
   label_id?: Id
+  /** The vehicle that was looked at last */
+  pid?: Id
+  id?: Id
 }
 
 /** The search record with the chosen vehicle, in `pid` and `id` alike. */
@@ -145,7 +146,7 @@ export const getDictApi = () => request.post<RentalDict>('api/user.product.carRe
 export const vehicleCateListApi = (search: Pick<RentalSearch, 'pick_time' | 'return_time' | 'is_to_door'>) =>
   request.post<VehicleGroup[]>('api/user.product.carRental/vehicleCateList', search)
 
-export const getListApi = (search: RentalListQuery) =>
+export const getListApi = (search: RentalSearch) =>
   request.post<{ count?: number; list: VehicleRow[]; avg_price_text?: string }>(
     'api/user.product.carRental/list',
     search,
@@ -157,7 +158,9 @@ export const getDetailApi = (choice: RentalChoice) =>
 export const getIdCardListApi = (query: { is_to_door: Id }) =>
   request.post<DriverRecord[]>('api/user.member.mine/idCardList', query)
 
-const saveDriver = (driver: DriverRecord) => request.post('api/user.member.mine/addIdCard', driver)
+/** A driver from the list may have more fields than can be changed. */
+const saveDriver = ({ id, id_no, phone_area, user_name, phone }: DriverRecord) =>
+  request.post('api/user.member.mine/addIdCard', { id, id_no, phone_area, user_name, phone })
 export const addIdCardApi = (driver: DriverRecord) => outgoing(() => saveDriver({ ...driver, id: '' }))
 export const changeIdCardApi = saveDriver
 

@@ -81,8 +81,8 @@ export const commentDel = (data: { id: Id }) => request.post('api/user.blog.Blog
 export const postCommentlikelApi = (data: { id: Id }) =>
   request.post('api/user.blog.blog_comment/tolikecomment', data)
 
-/** `isfollow` is what shall be afterwards. */
-export const postBlogerFollowlApi = (data: { touid: Id; isfollow: boolean }) =>
+/** `isfollow` is what shall be afterwards; an author's own page sends it as a number. */
+export const postBlogerFollowlApi = (data: { touid: Id; isfollow: boolean | number }) =>
   request.post('api/user.blog.BlogBloger/tofollow', data)
 
 export const getBlogInfoApi = (params: { touid?: Id }) =>

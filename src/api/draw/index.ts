@@ -50,6 +50,10 @@ interface DrawKey {
 export const getDrawDetailApi = ({ id }: DrawKey) =>
   request.get<{ data: LuckyDraw }>('api/user.draw.draw/detail', { id })
 
+/** The messages that tell of the draw, for the user to allow */
+export const getDrawTempApi = ({ id }: DrawKey) =>
+  request.get<string[]>('api/user.draw.draw/getTemplateId', { id })
+
 /** Without a record the user has not joined; a `prize_id` above 0 has won. */
 export const getDrawRecordApi = ({ id }: DrawKey) =>
   request.get<{ data?: { prize_id?: number } }>('api/user.draw.draw/getRecord', { id })

@@ -2,6 +2,7 @@ import type { ServiceOrderQuery } from '@/api/order'
 import type { OrderCharge, PayType } from '@/api/pay-type'
 import type { Amount, Id, Money, ServicePage, ServicePayChoice } from '@/api/wire'
 import request, { outgoing } from '@/utils/request'
+import type { AsSent } from '@/utils/request/shape'
 
 /** Who sends and who receives, on parcels, shipments and waybills. */
 export interface ParcelAddress {
@@ -33,7 +34,7 @@ interface UnclaimedParcel {
 }
 
 export interface ItemCategory {
-  id: Id
+  id: AsSent<Id>
   name: string
 }
 export interface ItemCategoryGroup {
@@ -58,7 +59,7 @@ export interface DefaultAddress {
 }
 
 export interface ShippingLine {
-  id: Id
+  id: AsSent<Id>
   name: string
 }
 
@@ -123,7 +124,7 @@ export interface LineQuote {
   estimate_arrive_time?: string
 }
 export interface LineInfo {
-  first_weight: string
+  first_weight?: string
   continue_weight?: string
   weight_limit?: string
   length_limit?: string

@@ -91,7 +91,7 @@ export const getRedpacketListApi = ({ status, page, psize }: Page & { status?: n
 
 /** The meal subsidy of a student: without any, the answer is empty. */
 export const findStudentRedpackets = (student: { name: string; student_no: string; mobile: string }) =>
-  request.post<{ redpackets?: SkyRedpacket[] }>(
+  request.post<{ redpackets: SkyRedpacket[] } | undefined>(
     'api/user.home.Vadozedid/getVadoZedidListByStudentNo',
     student,
   )

@@ -41,7 +41,7 @@ export const getTakeoutOrderListApi = ({ page, psize, status_index }: Page & { s
 export const getAllOrderListApi = () => request.get<StoreOrderRow[]>('api/user.order.order/allOrderList')
 
 /** `type`: "once", or "one_touch" for an order of the several-store checkout */
-export const getTakeoutOrderDetailApi = ({ id, type }: { id: Id; type?: string }) =>
+export const getTakeoutOrderDetailApi = ({ id, type }: { id: Id; type: string }) =>
   request.get<StoreOrderDetail>('api/user.order.order/detail', { id, type })
 
 export const getErranderOrderListApi = ({ page, psize }: Page) =>

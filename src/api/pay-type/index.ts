@@ -1,9 +1,10 @@
 import type { WechatPayParams } from '@/api/pay'
 import type { Id } from '@/api/wire'
 import request from '@/utils/request'
+import type { AsSent } from '@/utils/request/shape'
 
 export interface PayType {
-  id: Id
+  id: AsSent<Id>
   name: string
   img_url: string
 }

@@ -35,7 +35,7 @@ interface SpreadIndex {
 interface SpreadMember {
   nickname: string
   addtime: string
-  price: Amount
+  price?: Amount
   frquency?: number
 }
 
@@ -134,7 +134,7 @@ export const allGroupsApi = () =>
 export const getSpreadMyTeam = (level: { spreadid: 'spread1' | 'spread2' }) =>
   request.get<SpreadTeam>('api/user.spread.index/down', level)
 
-export const getCurrentLogList = (filter: { trade_type: number }) =>
+export const getCurrentLogList = (filter: { trade_type?: Id }) =>
   request.get<CommissionRecord[]>('api/user.spread.current_log/list', filter)
 
 export const getSpreadWithdrawal = () =>
@@ -143,7 +143,7 @@ export const getSpreadWithdrawal = () =>
 export const applyWithdrawal = (withdrawal: { fee: Amount; channel: PayoutChannel; invoice: string }) =>
   outgoing(() => request.post('api/user.spread.get_cash/apply', withdrawal))
 
-export const getWithdrawalRecord = (filter: { status: Id }) =>
+export const getWithdrawalRecord = (filter: { status?: Id }) =>
   request.get<WithdrawalRecord[]>('api/user.spread.get_cash/list', filter)
 
 export const getAccount = () => request.post<Partial<PayoutAccount>>('api/user.spread.get_cash/getAccount')

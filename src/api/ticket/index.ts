@@ -105,7 +105,8 @@ export interface TicketPurchase {
   address: string
   sid: number
   identity_number: string
-  start_time: string
+  /** Absent while no day is chosen */
+  start_time?: string
   end_time?: string
 }
 

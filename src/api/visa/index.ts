@@ -35,7 +35,7 @@ export interface VisaProductDetail extends VisaProduct {
   visa_type_name?: string
   entry_times?: string
   material_list?: VisaMaterial[]
-  process_list: VisaStep[]
+  process_list?: VisaStep[]
   /** HTML, with newlines */
   note_points?: string
 }

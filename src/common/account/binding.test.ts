@@ -96,6 +96,19 @@ it.each([
   expect(finish).not.toHaveBeenCalled()
 })
 
+it('logs nobody out without an agreed merge', async () => {
+  const binding = start(FREE)
+  await receiveCode(binding)
+  vi.mocked(httpRequest).mockImplementation(request =>
+    request.url.endsWith('moblieBind')
+      ? Promise.resolve({ status: 200, body: { code: 1, data: { data: -1 } } })
+      : platform.answer(request),
+  )
+  await binding.submitMobile()
+  expect(finish).toHaveBeenCalledExactlyOnceWith(FREE)
+  expect(getTokenFromCache()).toBeTruthy()
+})
+
 it('says why a wrong code is refused and keeps the form', async () => {
   const binding = start(FREE)
   binding.form.captcha = '000000'

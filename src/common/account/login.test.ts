@@ -1,7 +1,15 @@
 import { expect, it, vi } from 'vitest'
 import { currentPage, getCurrentPages, navigateBack, navigateTo, reLaunch } from '@/platform/pages'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
-import { clearCacheToken, clearCacheUserInfo, getTokenFromCache } from '@/utils/user-cache'
+import {
+  clearCacheToken,
+  clearCacheUserInfo,
+  getLocationInfoFromCache,
+  getTangshiCacheInfoData,
+  getTokenFromCache,
+  setLocationInfoToCache,
+  setTangshiInfoDataToCache,
+} from '@/utils/user-cache'
 import { storeLogin } from './login'
 
 vi.mock('@/common/launch')
@@ -30,11 +38,14 @@ it.each([
   setStorageSync('lastMDACFormData', { passport_no: 'E12345678' })
   clearCacheToken()
   clearCacheUserInfo()
+  setLocationInfoToCache({ lat: 3.15, lng: 101.71, address: '安邦路' })
+  setTangshiInfoDataToCache(true, 13, 5)
 
   const login = await openLogin()
   if (goesBack) navigateBack()
   login(uid)
   expect(getTokenFromCache()).toBe(`t${uid}`)
   expect(getStorageSync('lastMDACFormData') !== null).toBe(isSame)
+  expect([getLocationInfoFromCache().address, getTangshiCacheInfoData().tableId]).toEqual(['安邦路', 5])
   expect(getCurrentPages().map(({ path }) => path)).toEqual(pages)
 })

@@ -1,6 +1,6 @@
 import type { LoginResult } from '@/api/login'
 import { loadLaunchRecords } from '@/common/launch'
-import { LAST_UID } from '@/config/storage-keys'
+import { LAST_UID, LOCATION_INFO, TANGSHI_INFO } from '@/config/storage-keys'
 import { closePage, getCurrentPages, type OpenPage } from '@/platform/pages'
 import { isId } from '@/platform/shape'
 import { isLoggedIn } from '@/utils/auth'
@@ -12,10 +12,11 @@ import { clearAccount } from './logout'
 
 /**
  * An expired login leaves its user's pages open and its records on the device: they are for the one who
- * comes back, not for anybody else. Only the page of the sign-in stays.
+ * comes back, not for anybody else. Only the page of the sign-in stays, and where the phone is: whoever
+ * signs in now sits at that table.
  */
 export function leaveAccount(page: OpenPage) {
-  clearAccount()
+  clearAccount([LOCATION_INFO, TANGSHI_INFO])
   for (const other of getCurrentPages()) if (other !== page) closePage(other)
 }
 

@@ -1,7 +1,7 @@
 import { forgetUnderWay } from '@/base/sent'
 import { forgetOrders } from '@/common/checkout/order-in-progress'
 import { loadLaunchRecords } from '@/common/launch'
-import { setStorageSync } from '@/platform/storage'
+import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { clearCache } from '@/utils/cache'
 import { navPage } from '@/utils/route'
 import { showToast } from '@/utils/toast'
@@ -15,12 +15,14 @@ export function clearDevice() {
   loadLaunchRecords()
 }
 
-/** The same without a second welcome, or a question that has been answered. */
-export function clearAccount() {
+/** The same without a second welcome, or a question that has been answered; `kept` records stay. */
+export function clearAccount(kept: readonly string[] = []) {
   const isSettled = isInvitationSettled()
+  const records = kept.map(key => [key, getStorageSync(key)] as const)
   clearDevice()
   setStorageSync('firstLogin', true)
   if (isSettled) settleInvitation()
+  for (const [key, record] of records) if (record !== null) setStorageSync(key, record)
 }
 
 export async function logOut() {

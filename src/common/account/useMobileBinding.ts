@@ -100,7 +100,8 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
         byCode ? updateMobileApi({ ...binding, code }) : updateMobileByWechatAuthApi(binding),
       )
       if (!sent) return
-      if (sent.answer.data === -1) {
+      // Only an agreed merge ends the login.
+      if (isHeld && sent.answer.data === -1) {
         clearDevice()
         await showToast({ title: '合并账号成功，请重新登录' })
         // All pages show the account that is gone, whichever is in front.

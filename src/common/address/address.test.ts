@@ -35,6 +35,7 @@ it('gives back a saved address as it came, latitude first', () => {
 it.each([
   ['filled in', {}, true, false],
   ['at an unknown position', { lat: 1, lng: 1 }, false, true],
+  ['in an area, of a user whom nobody could locate', { lat: 0.995, lng: 1, area_id: 3 }, true, false],
   ['without a door number', { number: '' }, false, false],
   ['empty but for its place', { ...newDraft(), lat: 3.1, lng: 101.7, address: '安邦路' }, false, false],
 ])('knows what an address %s lacks', (_, change, complete, onlyPosition) => {
@@ -73,7 +74,8 @@ it('saves a floor below its area, and an area alone, where the user is', () => {
     area_parentid: 3,
   })
   expect(areaFields(region, area)).toMatchObject({
-    lat: 0,
+    lat: 0.995,
+    lng: 1,
     address: '校园A 座',
     area_id: 3,
     area_parentid: 0,

@@ -8,7 +8,7 @@ import { checkHasPositionInfo } from './authorizationLocation'
 vi.mock('@/api/address')
 vi.mock('@/platform/location', () => ({ isLocationAllowed: async () => true, getLocation: vi.fn() }))
 
-const NETWORK = { lat: 3.14, lng: 101.69 }
+const NETWORK = { lat: 3.14, lng: 101.69, address: '吉隆坡' }
 const HOME = { lat: 3.2, lng: 101.7, address: '家' }
 let answerQuestion: (position: Awaited<ReturnType<typeof getLocation>>) => void
 const located = vi.fn()
@@ -33,7 +33,9 @@ const tellPosition = () => {
 it("goes on where the network is while the phone's question stays open, and takes the answer", async () => {
   vi.mocked(locationByIpApi).mockResolvedValue(NETWORK)
   const check = checkHasPositionInfo()
-  await vi.advanceTimersByTimeAsync(5000)
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(locationByIpApi, 'the phone may still tell').not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1000)
   await check
   expect(getLocationInfoFromCache()).toMatchObject(NETWORK)
   setLocationInfoToCache({ ...NETWORK, address: '双峰塔' })
@@ -46,7 +48,7 @@ it("goes on where the network is while the phone's question stays open, and take
 it('tells that nothing is known when the network says nothing either', async () => {
   vi.mocked(locationByIpApi).mockReturnValue(new Promise(() => {}))
   const check = expect(checkHasPositionInfo()).rejects.toEqual({ closeAppLocation: true })
-  await vi.advanceTimersByTimeAsync(10_000)
+  await vi.advanceTimersByTimeAsync(15_000)
   await check
 
   setLocationInfoToCache(HOME)

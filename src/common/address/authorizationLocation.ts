@@ -16,8 +16,8 @@ interface LocationFailure {
 
 export const hasUsablePosition = () => isKnownPoint(getLocationInfoFromCache())
 
-/** ms that pages wait for the phone: its question to the user may stay open. */
-const PATIENCE = 4000
+/** A little more than the phone gives itself (ms): its question to the user may stay open. */
+const PATIENCE = 10_000
 
 /** Keeps where the phone is, or else where its network is; what the phone tells later is still taken. */
 async function keepPosition() {
@@ -28,9 +28,9 @@ async function keepPosition() {
   }
   let before = cached()
   /** A place that the user chose meanwhile stays. */
-  function keep({ lat, lng }: Point) {
+  function keep({ lat, lng, address }: Point & { address?: string }) {
     if (cached() !== before) return false
-    setLocationInfoToCache({ lat, lng })
+    setLocationInfoToCache({ lat, lng, address })
     before = cached()
     return true
   }
@@ -47,7 +47,7 @@ async function keepPosition() {
   const place = await aside(locationByIpApi(), null, '[location]网络定位失败')
   if (isFixed) return
   if (!place?.lat || !place.lng) throw new Error('无法获取位置')
-  keep({ lat: place.lat, lng: place.lng })
+  keep({ lat: place.lat, lng: place.lng, address: place.address })
 }
 
 /** Whoever asks while a search is on its way joins it. */

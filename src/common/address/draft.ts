@@ -61,10 +61,18 @@ export const placeFields = ({ lat, lng, address, name = '' }: Place) => ({
   area_parentid: '',
 })
 
+/** What the platform has for an address in an area while nobody knows where the user is */
+const UNKNOWN: Point = { lat: 0.995, lng: 1 }
+
 /** An area has no position of its own: the address lies where the user is. */
-export const areaFields = (region: AddressRegion, area: DeliveryArea, floor?: AreaFloor, point?: Point) => ({
-  lat: point?.lat ?? 0,
-  lng: point?.lng ?? 0,
+export const areaFields = (
+  region: AddressRegion,
+  area: DeliveryArea,
+  floor?: AreaFloor,
+  { lat, lng } = UNKNOWN,
+) => ({
+  lat,
+  lng,
   address: region.title + area.title + (floor?.title ?? ''),
   name: '',
   area_id: floor?.id ?? area.id,
@@ -74,11 +82,14 @@ export const areaFields = (region: AddressRegion, area: DeliveryArea, floor?: Ar
 const hasContact = ({ phone_area, mobile, number, realname, sex }: AddressDraft) =>
   [phone_area, mobile, number, realname, sex].every(Boolean)
 
-export const isComplete = (draft: AddressDraft) => hasContact(draft) && isKnownPoint(draft)
+const isPlaced = (draft: AddressDraft) =>
+  isKnownPoint(draft) || (draft.lat === UNKNOWN.lat && draft.lng === UNKNOWN.lng)
+
+export const isComplete = (draft: AddressDraft) => hasContact(draft) && isPlaced(draft)
 
 /** Everything is filled in, but nobody knows where the address lies. */
 export const lacksOnlyPosition = (draft: AddressDraft) =>
-  hasContact(draft) && draft.address !== '' && !isKnownPoint(draft)
+  hasContact(draft) && draft.address !== '' && !isPlaced(draft)
 
 /** Without the platform's list of countries only Chinese numbers are accepted. */
 export const isMobileAllowed = (mobile: string, isInternational: boolean) =>

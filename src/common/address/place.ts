@@ -39,6 +39,12 @@ const FIX_TIME = 10_000
 /** Where the phone is now. The place that stores are listed for stays as the user chose it. */
 export const locateDevice = () => withinTime(FIX_TIME, devicePoint)
 
+/** The same in the degrees of devices and the web map */
+export async function locateOnMap(): Promise<Point> {
+  const { latitude, longitude } = await withinTime(FIX_TIME, getLocation)
+  return { lat: latitude, lng: longitude }
+}
+
 /** A point of the platform as devices and the web map speak of it. */
 export function toDevicePoint({ lat: platformLat, lng: platformLng }: Point): Point {
   const [lng, lat] = toWgs84(platformLng, platformLat)

@@ -2,7 +2,6 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { type AddressInfo, getUserAddressListApi } from '@/api/address'
 import type { AddressOption } from '@/components/address-select-modal/address-option'
-import { globalData } from '@/state'
 import { setTokenToCache } from '@/utils/user-cache'
 import { useAddressChoice } from './useAddressChoice'
 
@@ -19,9 +18,9 @@ const answer = (...addresses: AddressInfo[]) =>
   vi.mocked(getUserAddressListApi).mockResolvedValueOnce({ addresses })
 const settle = () => new Promise(resolve => setTimeout(resolve))
 
-function open(byHand?: boolean) {
+function open(stays?: boolean) {
   const address = ref<AddressOption>()
-  const choice = useAddressChoice(address, byHand)
+  const choice = useAddressChoice(address, stays)
   choice.choose()
   return { address, ...choice }
 }
@@ -32,11 +31,11 @@ beforeEach(() => {
 })
 
 it.each([
-  ['takes an added address wherever it is listed', false, 2, 3],
-  ['leaves every choice to the user', true, undefined, undefined],
-])('%s, and lets go of a deleted one', async (_, byHand, edited, added) => {
+  ['ends', false, undefined],
+  ['stays and shows the changes', true, '武吉免登'],
+])('a choice %s after a visit to the editor, and no other takes its place', async (_, stays, street) => {
   answer(saved(1), saved(2))
-  const { address, take, leaveForEditor } = open(byHand)
+  const { address, take, leaveForEditor } = open(stays)
   await settle()
   take(1)
 
@@ -45,13 +44,10 @@ it.each([
     answer(...addresses)
     shows.at(-1)?.()
     await settle()
-    return address.value
+    return address.value?.address
   }
-  const changed = await comeBack(saved(1), saved(2, '武吉免登'))
-  expect([changed?.id, changed?.address]).toEqual([edited, edited && '武吉免登'])
-  globalData.isAddAddress = true
-  expect((await comeBack(saved(3), saved(1), saved(2)))?.id).toBe(added)
-  expect(await comeBack(saved(1))).toBeUndefined()
+  expect(await comeBack(saved(3), saved(1), saved(2, '武吉免登'))).toBe(street)
+  expect(await comeBack(saved(3), saved(1))).toBeUndefined()
 })
 
 it('shows no empty sheet when the addresses cannot be had', async () => {

@@ -3,15 +3,13 @@ import { getUserAddressListApi } from '@/api/address'
 import { tellFailure } from '@/base/failure'
 import { type AddressOption, toAddressOption } from '@/components/address-select-modal/address-option'
 import { onShow } from '@/platform/page-hooks'
-import { globalData } from '@/state'
 import { requireLogin } from '@/utils/login-page'
-import { addedAddress } from './added'
 
 /**
- * One of the user's saved addresses, chosen on `AddressSelectModal`; changes made on the way show at once. With
- * `byHand` a visit to the editor ends the choice, and only the user makes another.
+ * One of the user's saved addresses, chosen on `AddressSelectModal` and by nobody but the user. A visit to the
+ * editor ends the choice; one that `stays` shows what was changed there.
  */
-export function useAddressChoice(address: Ref<AddressOption | undefined>, byHand = false) {
+export function useAddressChoice(address: Ref<AddressOption | undefined>, stays = false) {
   const options = shallowRef<AddressOption[]>([])
   const isOpen = ref(false)
   const pending = ref(false)
@@ -21,16 +19,12 @@ export function useAddressChoice(address: Ref<AddressOption | undefined>, byHand
   /** A list that was asked for before the user went to add an address knows nothing of it. */
   async function load() {
     const run = ++newest
-    const wasAdded = globalData.isAddAddress
     pending.value = true
     try {
       const { addresses } = await getUserAddressListApi()
       if (run !== newest) return
-      const before = options.value
       options.value = (addresses ?? []).map(toAddressOption)
-      const added = wasAdded && !byHand ? addedAddress(before, options.value) : undefined
-      address.value = added ?? options.value.find(({ id }) => id === address.value?.id)
-      if (wasAdded) globalData.isAddAddress = false
+      address.value = options.value.find(({ id }) => id === address.value?.id)
     } catch (error) {
       if (run !== newest) return
       tellFailure(error, '[address]获取地址信息失败')
@@ -42,7 +36,6 @@ export function useAddressChoice(address: Ref<AddressOption | undefined>, byHand
 
   function choose() {
     if (!requireLogin()) return
-    globalData.isAddAddress = false
     isOpen.value = true
     if (!pending.value) load()
   }
@@ -54,7 +47,7 @@ export function useAddressChoice(address: Ref<AddressOption | undefined>, byHand
   function leaveForEditor() {
     isOpen.value = false
     isAtEditor = true
-    if (byHand) address.value = undefined
+    if (!stays) address.value = undefined
   }
   onShow(() => {
     if (isAtEditor) load()

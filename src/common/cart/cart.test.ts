@@ -1,10 +1,11 @@
 import { expect, it } from 'vitest'
 import type { CartLine, StoreCart } from '@/api/store'
-import { countCategories, toStoreCartLines } from './lines'
+import { countAtPrice, countCategories, toStoreCartLines } from './lines'
 import {
   type CartTotals,
   categoryMinimumText,
   countCart,
+  countTabCart,
   missingCategory,
   type OrderTerms,
   reachesMinimum,
@@ -55,14 +56,28 @@ it.each([
 })
 
 it.each([
+  ['at the usual price', { num: 3 }, 0],
+  ['one of them', { num: 3, total_discount_price: 27.9 }, 1],
+  ['with a line of its own', { num: 2, price: 7.9 }, 2],
+])('counts what lies in the cart at the price of a sale: %s', (_, fields, count) => {
+  expect(linesOf(fields).map(line => countAtPrice(line, 7.9))).toEqual([count])
+})
+
+it.each([
   ['adds up in cents', linesOf({ price: 0.1 }, { price: 0.2 }), plain, 30],
   ['takes vouchers off', linesOf(voucher), plain, 2000],
-  ['gives no change on a voucher', linesOf({ ...voucher, price: 4 }, {}), plain, 1000],
+  ['takes a voucher off other dishes too', linesOf({ ...voucher, price: 4 }, {}), plain, 400],
+  ['gives no change on a voucher', linesOf({ ...voucher, price: 4 }), plain, 0],
   ['takes the total of an activity', linesOf({}), { ...plain, price: 8.5, discount_by_num_id: 3 }, 850],
   ['is worth nothing when empty', [], { ...plain, price: 8.5, discount_by_num_id: 3 }, 0],
   ['takes the total of a linked cart', linesOf({}), { ...plain, price: 0, encrypted_data: 'x' }, 0],
 ])('%s', (_, lines, activity, total) => {
   expect(countCart(lines, activity).total).toBe(total)
+})
+
+it('counts vouchers in full in the tab, and the packing among what was to pay', () => {
+  const totals = countTabCart(linesOf(voucher, { old_price: 12 }), { ...plain, boxPrice: 1.5 })
+  expect(totals).toEqual({ num: 2, total: 4000, old: 4350, voucher: 0 })
 })
 
 const worth = (total: number, paidByVoucher = 0): CartTotals => ({
@@ -90,7 +105,7 @@ it.each<[CartTotals, OrderTerms, text: string, possible: boolean]>([
   [worth(2000, 1000), delivery(35), '差15.00元起送', false],
   [worth(2000, 1000), pickup(35), '差5.00元起送', false],
   [worth(500), pickup(5, 15), '去结算', true],
-  [worth(0), pickup(0, 15), '请选择商品', false],
+  [worth(0), pickup(0, 15), '去结算', false],
   [worth(0), TABLE_TERMS, '请选择商品', false],
   [worth(500), TABLE_TERMS, '去结算', true],
 ])('%j under %j says %s', (totals, terms, text, possible) => {

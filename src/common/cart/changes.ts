@@ -1,4 +1,5 @@
 import { getAddBargainApi } from '@/api/bargain'
+import { getStoreShoppingCartDataApi } from '@/api/store'
 import {
   addGoodToCartApi,
   addTangshiGoodToCartApi,
@@ -7,11 +8,12 @@ import {
   type StoreCartStep,
   updateGoodCartApi,
 } from '@/api/store/shopping-cart'
-import type { Id } from '@/api/wire'
+import { type Id, isSameId } from '@/api/wire'
 import { appEvents } from '@/common/events'
 import type { AmountRequest } from '@/common/menu/menu-store'
 import { ApiError } from '@/utils/request'
 import { showModal } from '@/utils/toast'
+import { toStoreCartLines } from './lines'
 import { noteTableUse } from './table-visit'
 import type { StoreCartLine } from './types'
 import { untilSent } from './usePendingSteps'
@@ -25,13 +27,19 @@ interface Cart {
   tableId?: Id
 }
 
-interface Line extends Cart {
+interface ChosenGoods {
   goodsId: Id
   optionId?: Id
 }
 
-/** Goods without a choice have "" or "0", and the last separator of a set meal may be missing. */
-const choiceOf = (optionId: Id = '') => String(optionId).trim().replace(/n$/, '') || '0'
+interface Line extends Cart, ChosenGoods {}
+
+/** Goods without options have "", " " or "0" for one, and the last separator of a set meal may be missing. */
+const choiceOf = (optionId: Id = '') =>
+  String(optionId)
+    .trim()
+    .replace(/n$/, '')
+    .replace(/^(?=_|$)/, '0')
 const cartKey = ({ sid, tableId }: Cart) => `${sid}/${isTable(tableId) ? tableId : ''}`
 const lineKey = (line: Line) => `${cartKey(line)}/${line.goodsId}/${choiceOf(line.optionId)}`
 
@@ -48,10 +56,16 @@ appEvents.on('refresh_store', () => seenCarts.clear())
 export function seenAmounts(cart: Cart) {
   const lines = seenCarts.get(cartKey(cart))
   if (!lines) return () => undefined
-  return ({ goodsId, optionId }: Omit<Line, keyof Cart>) =>
-    lines.find(
-      line => String(line.goodId) === String(goodsId) && choiceOf(line.optionId) === choiceOf(optionId),
-    )?.num ?? 0
+  return (line: ChosenGoods) => findLine(lines, line)?.num ?? 0
+}
+
+const findLine = (lines: StoreCartLine[], { goodsId, optionId }: ChosenGoods) =>
+  lines.find(line => isSameId(line.goodId, goodsId) && choiceOf(line.optionId) === choiceOf(optionId))
+
+/** What the cart holds of a goods in one choice, with its price */
+export async function readLine({ sid, tableId, ...chosen }: Line) {
+  const { cart } = await getStoreShoppingCartDataApi({ sid, tableId })
+  return findLine([cart].flat().flatMap(toStoreCartLines), chosen)
 }
 
 /** What the cart holds of a goods, by choice */
@@ -127,9 +141,14 @@ export async function setCartAmount({ sid, tableId }: Cart, line: AmountRequest,
     await changeCart({ ...target, sign: num > value ? '+' : '-', num: Math.abs(num - value) }, value)
 }
 
-export async function clearCart({ sid, tableId }: Cart, lines: StoreCartLine[]) {
-  await untilSent()
-  if (!isTable(tableId)) return void (await clearStoreShoppingCartApi({ sid }))
+/** Takes lines out and leaves the others. */
+export async function takeOut({ sid, tableId }: Cart, lines: StoreCartLine[]) {
   for (const { goodId, optionId, num } of lines)
     await changeCart({ sid, tableId, goodsId: goodId, optionId, sign: '-', num }, num)
+}
+
+export async function clearCart(cart: Cart, lines: StoreCartLine[]) {
+  await untilSent()
+  if (isTable(cart.tableId)) await takeOut(cart, lines)
+  else await clearStoreShoppingCartApi({ sid: cart.sid })
 }

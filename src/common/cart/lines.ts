@@ -41,6 +41,13 @@ function toStoreCartLine(line: CartLine, cartPrice: number): StoreCartLine {
   }
 }
 
+/** How many items of a line cost no more than `salePrice`: the server may keep them on the line of the others. */
+export function countAtPrice({ num, price, total_discount_price }: StoreCartLine, salePrice: number): number {
+  const saving = toCents(price) - toCents(salePrice)
+  if (saving <= 0) return num
+  return Math.floor((toCents(price) * num - toCents(total_discount_price)) / saving)
+}
+
 export const toStoreCartLines = ({ data = [], cart_price }: StoreCart) =>
   data
     .flat()

@@ -99,7 +99,7 @@ function stepper({ sid, id }: Goods, count: number, tableId?: Id) {
   return async (sign: '+' | '-' = '+') => steps.change(sign, '')
 }
 
-async function detail({ sid, id }: Goods, buysNow: boolean, more = 0, type = '') {
+async function detail({ sid, id }: Goods, buysNow: boolean, type = '') {
   const query = { sid: String(sid), id: String(id), type }
   const { goods, cart } = run(() => {
     const goods = useGoods(query)
@@ -107,7 +107,6 @@ async function detail({ sid, id }: Goods, buysNow: boolean, more = 0, type = '')
   })
   await vi.waitFor(() => expect(goods.choice.value && goods.goods.value).toBeTruthy())
   await cart.getNumber()
-  if (more) cart.changeCount(1)
   return async () => {
     await cart.addGoodsList(buysNow)
     // As when the connection is back
@@ -148,13 +147,8 @@ const ways: [string, Way, suits?: (goods: Goods) => boolean, table?: number][] =
     TABLE,
   ],
   ['the goods page', goods => detail(goods, false)],
-  // The chosen amount counts what lies in the cart.
-  ['"buy now"', (goods, before) => detail(goods, true, before)],
-  [
-    'a flash sale',
-    (goods, before) => detail(goods, true, before, 'seckill'),
-    goods => isPlain(goods) && isOnSale(goods),
-  ],
+  ['"buy now"', goods => detail(goods, true)],
+  ['a flash sale', goods => detail(goods, true, 'seckill'), goods => isPlain(goods) && isOnSale(goods)],
   ['a set meal', combo, goods => Boolean(goods.combo)],
   [
     'a bargain',
@@ -219,13 +213,13 @@ it.each([
   },
 )
 
-it('sells the one dish that was chosen under a flash sale, however often it is opened', async () => {
+it('adds one dish at the price of a flash sale, however often that is opened', async () => {
   const { goods, lines } = sell(goods => isPlain(goods) && isOnSale(goods))
   await changeCart({ sid: goods.sid, goodsId: goods.id, sign: '+', num: 1 })
   for (let visit = 0; visit < 2; visit++) {
-    const buy = await detail(goods, true, 0, 'seckill')
+    const buy = await detail(goods, true, 'seckill')
     await buy()
-    expect(lines()).toEqual([expect.objectContaining({ num: 1, fromSale: true })])
+    expect(lines()).toEqual([expect.objectContaining({ num: 2, fromSale: true })])
   }
 })
 

@@ -33,16 +33,34 @@ export function countLines(lines: StoreCartLine[]): CartTotals {
   }
 }
 
+const isPricedByServer = (lines: StoreCartLine[], { discount_by_num_id, encrypted_data }: CartActivity) =>
+  lines.length > 0 && (discount_by_num_id > 0 || encrypted_data !== '')
+
 /** The total of one store's cart; where an activity takes part, the server's word counts. */
 export function countCart(lines: StoreCartLine[], activity: CartActivity): CartTotals {
   const totals = countLines(lines)
-  if (lines.length && (activity.discount_by_num_id > 0 || activity.encrypted_data))
-    return { ...totals, total: toCents(activity.price) }
-  // A voucher worth more than its goods gives no change.
-  const paid = lines
-    .filter(({ is_tuangouquan }) => is_tuangouquan)
-    .map(line => Math.min(line.tuangouquan_price, line.total_discount_price))
-  return { ...totals, total: totals.total - sumCents(paid) }
+  if (isPricedByServer(lines, activity)) return { ...totals, total: toCents(activity.price) }
+  const paid = lines.filter(({ is_tuangouquan }) => is_tuangouquan).map(line => line.tuangouquan_price)
+  // A voucher worth more than the goods gives no change, and fills no minimum.
+  return {
+    ...totals,
+    total: Math.max(0, totals.total - sumCents(paid)),
+    voucher: Math.min(totals.voucher, totals.total),
+  }
+}
+
+/** The same in the store tab: vouchers take nothing off there, and the struck total has the packing in it. */
+export function countTabCart(
+  lines: StoreCartLine[],
+  { boxPrice, ...activity }: CartActivity & { boxPrice: Amount },
+): CartTotals {
+  const { num, total, old } = countLines(lines)
+  return {
+    num,
+    total: isPricedByServer(lines, activity) ? toCents(activity.price) : total,
+    old: old + toCents(boxPrice),
+    voucher: 0,
+  }
 }
 
 export interface OrderTerms {
@@ -67,7 +85,6 @@ export function submitText(
   if (isNotAlone && !isPickup) return NOT_ALONE
   if (delivery > 0) {
     const minimum = isPickup ? pickup : delivery
-    if (worth === 0 && minimum === 0) return CHOOSE_GOODS
     return worth >= minimum ? CHECK_OUT : shortBy(minimum - total)
   }
   if (isPickup && worth < pickup) return shortBy(pickup - worth)

@@ -19,6 +19,8 @@ export interface StoreCartProps {
   deliveryType?: number
   /** The user comes for the order. */
   isZiti?: boolean
+  /** And takes it away. */
+  takesAway?: boolean
   brand?: string
   storeCode?: string
   encrypted_data?: string

@@ -6,7 +6,7 @@ import { toCents } from '@/common/money'
 import { type ApiError, isLoginExpired, toApiError } from '@/utils/request'
 import { noteSeenCart } from './changes'
 import { toStoreCartLines } from './lines'
-import { type CartTotals, countCart, countLines } from './rules'
+import { type CartTotals, countCart, countLines, countTabCart } from './rules'
 import type { StoreCartGroup, StoreCartProps } from './store-cart-props'
 import type { StoreCartLine } from './types'
 import { untilSent, usePendingSteps } from './usePendingSteps'
@@ -102,10 +102,13 @@ export function useStoreCart(props: StoreCartProps, onLoaded: (cartId?: number) 
     return !error.value
   }
 
+  function countLoaded(): CartTotals {
+    if (props.multiple_cart)
+      return { ...countLines(checkedGroups.value.flatMap(({ data }) => data)), voucher: 0 }
+    return (props.inTab ? countTabCart : countCart)(shoppingCartData.data, shoppingCartData)
+  }
   const totals = computed<CartTotals>(() => {
-    const loaded = props.multiple_cart
-      ? { ...countLines(checkedGroups.value.flatMap(({ data }) => data)), voucher: 0 }
-      : countCart(shoppingCartData.data, shoppingCartData)
+    const loaded = countLoaded()
     return {
       num: Math.max(0, loaded.num + num.value),
       total: Math.max(0, loaded.total + cents.value),

@@ -9,13 +9,13 @@ import type { StoreCartProps } from './store-cart-props'
 export const tableCheckout = (table: { sid?: Id; table_id?: Id; personNum?: Id }) =>
   pageUrl('/order-page/submit-tangshi-order/index', table)
 
-/** What a table has ordered before; its checkout opens by itself, once, while something is unpaid. */
+/** What a table has ordered before; its page opens the checkout by itself, once, while something is unpaid. */
 export function useTableBatches(props: StoreCartProps) {
   const own = useOwnPage()
   const tableBatch = shallowRef<TableBatch[]>([])
   const is_show_batch = ref(false)
   // Whoever comes from the table's order wants to add dishes, not to pay.
-  let is_toPage = !('is_scan' in usePageQuery())
+  let is_toPage = !props.inTab && !('is_scan' in usePageQuery())
 
   function openTableCheckout() {
     is_toPage = false
@@ -25,7 +25,10 @@ export function useTableBatches(props: StoreCartProps) {
 
   async function getTableShoppingCard() {
     const { sid, tableId } = props
-    if (!sid || !tableId) return
+    if (!sid || !tableId) {
+      tableBatch.value = []
+      return
+    }
     try {
       const { batch, unpaid_amount } = await getTableShoppingCardApi({ sid, table_id: tableId })
       tableBatch.value = batch

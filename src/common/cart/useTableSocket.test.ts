@@ -30,9 +30,9 @@ it('looks for a lost table ever more seldom, only while it is looked at, and loa
     lines.push(handlers)
     return { send: () => true, close: () => handlers.close?.() }
   })
-  const load = vi.fn()
+  const [load, onChange] = [vi.fn(), vi.fn()]
   const scope = effectScope()
-  scope.run(() => useTableSocket({ tableId: () => 5, cartId: () => 9, load }))
+  scope.run(() => useTableSocket({ tableId: () => 5, cartId: () => 9, load, onChange }))
   page.show()
   lines.at(-1)?.open?.()
   expect(load).toHaveBeenCalledOnce()
@@ -49,7 +49,9 @@ it('looks for a lost table ever more seldom, only while it is looked at, and loa
   lines.at(-1)?.open?.()
   expect(load).toHaveBeenCalledTimes(2)
   lines[0]?.message?.(update({ current_cart_id: 12, table_id: 5 }))
-  expect(load).toHaveBeenCalledTimes(2)
+  expect([load.mock.calls.length, onChange.mock.calls.length]).toEqual([2, 0])
+  lines.at(-1)?.message?.(update({ current_cart_id: 12, table_id: 5 }))
+  expect([load.mock.calls.length, onChange.mock.calls.length]).toEqual([3, 1])
 
   lines.at(-1)?.close?.()
   page.hide()

@@ -36,18 +36,21 @@ const LONGEST = Math.max(...PAUSES)
 
 /**
  * Keeps what a table shares the same on all its phones, as long as the user looks at it. `load` runs when
- * another phone changed the cart, and whenever a line stands: what happened before went unheard.
+ * another phone changed the cart, and whenever a line stands: what happened before went unheard. `onChange`
+ * follows the changes alone.
  */
 export function useTableSocket({
   tableId,
   cartId = () => '',
   load,
+  onChange = () => {},
 }: {
   /** Empty while the user sits at no table */
   tableId: () => Id
   /** The cart that this phone itself changes */
   cartId?: () => Id
   load: () => void
+  onChange?: () => void
 }) {
   let socket: AppSocket | undefined
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -72,7 +75,9 @@ export function useTableSocket({
         load()
       },
       message(text) {
-        if (socket === line && isOthersChange(text, { tableId: tableId(), cartId: cartId() })) load()
+        if (socket !== line || !isOthersChange(text, { tableId: tableId(), cartId: cartId() })) return
+        load()
+        onChange()
       },
       close() {
         if (socket !== line) return

@@ -29,6 +29,9 @@ interface Payable {
   recharge_exemption_price: string
 }
 
+/** Two decimals; nothing to pay is a plain 0. */
+export const toPrice = (cents: number) => (cents ? centsText(cents) : '0')
+
 /** The server's amounts hold every fee; these the chosen way of getting the order doesn't cost. */
 function unusedFees(order: OrderAmounts, { isDelivery, eatsIn }: ServiceChoice) {
   if (isDelivery) return 0
@@ -47,11 +50,11 @@ export function payable(order: OrderAmounts, choice: PriceChoice): Payable {
   const benefits = sumCents([choice.redPacket, choice.coupon])
   const full = sumCents([order.final_fee_show, order.atOnceGoodsPrice, ...choice.surcharges])
   return {
-    totalPrice: centsText(totalCents(order, choice)),
-    discountPrice: centsText(toCents(order.discount_fee) + benefits),
-    // A red packet worth more than the order gives no change, nor does it pay for the pack it came with.
-    paidPrice: centsText(Math.max(0, full - unused - benefits) + toCents(choice.pack)),
-    recharge_exemption_price: centsText(Math.round(full * (choice.rechargeMul ?? 0))),
+    totalPrice: toPrice(totalCents(order, choice)),
+    discountPrice: toPrice(toCents(order.discount_fee) + benefits),
+    // A red packet may pay for the pack it came with, but it gives no change.
+    paidPrice: toPrice(Math.max(0, full - unused - benefits + toCents(choice.pack))),
+    recharge_exemption_price: toPrice(Math.round(full * (choice.rechargeMul ?? 0))),
   }
 }
 

@@ -13,8 +13,8 @@ it.each([
   ['a surcharge and a red packet', { surcharges: ['2'], redPacket: 3 }, { paid: '26.00', discount: '3.00' }],
   ['a pickup without its delivery', { isDelivery: false }, { paid: '22.00', total: '22.00' }],
   ['a meal at the store without its box', { isDelivery: false, eatsIn: true }, { paid: '21.00' }],
-  ['nothing, however large the red packet', { redPacket: 30 }, { paid: '0.00' }],
-  ['a pack that a large red packet came with', { redPacket: 30, pack: 9.9 }, { paid: '9.90' }],
+  ['nothing, however large the red packet', { redPacket: 30 }, { paid: '0' }],
+  ['what a large red packet leaves of its pack', { redPacket: 30, pack: 9.9 }, { paid: '6.90' }],
   [
     'a recharge that no red packet lowers',
     { surcharges: [2], redPacket: 3, rechargeMul: 3 },

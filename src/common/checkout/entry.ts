@@ -7,6 +7,8 @@ export interface CheckoutQuery {
   sid?: Id
   /** 1: starts in the second order mode; "poster_goods_mall": an order of mall goods */
   orderType?: Id
+  /** 1: starts with taking the food away, where the store offers it */
+  takesAway?: Id
   brand?: string
   storeCode?: string
   fromzhitong?: Id
@@ -31,6 +33,7 @@ interface BrandStore {
 export interface CheckoutEntry {
   sid: Id
   startsWithPickup: boolean
+  takesAway: boolean
   /** Group-chain and mall goods are only sent as parcels. */
   isExpressOnly: boolean
   /** The group chain that is joined, or 0 */
@@ -65,6 +68,7 @@ export function readEntry(query: CheckoutQuery, namesAgents = false): CheckoutEn
   return {
     sid: query.sid || '',
     startsWithPickup: String(query.orderType) === '1',
+    takesAway: String(query.takesAway) === '1',
     isExpressOnly: query.orderType === 'poster_goods_mall' || Number(query.jielong_id) > 0,
     jielong_id: Number(query.jielong_id) || 0,
     fromzhitong: query.fromzhitong || 0,

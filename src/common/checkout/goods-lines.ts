@@ -33,12 +33,13 @@ function badgeOf({ bargain_type, discount_price, price }: CartLine) {
   return ''
 }
 
-export const goodsLines = (cart: Pick<PreviewCart, 'data'>): GoodsLine[] =>
+/** `full`: at its usual price; what has none is left out, as beside the goods of other stores. */
+export const goodsLines = (cart: Pick<PreviewCart, 'data'>, full = false): GoodsLine[] =>
   cart.data
     .flat()
-    .filter(line => line.num !== 0 && isShownLine(line))
+    .filter(line => line.num !== 0 && isShownLine(line) && !(full && !Number(line.price)))
     .map(line => {
-      const isSpecial = line.bargain_type === 'bargain'
+      const isSpecial = !full && line.bargain_type === 'bargain'
       return {
         goods_id: line.goods_id,
         title: line.title,

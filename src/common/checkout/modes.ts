@@ -8,6 +8,9 @@ export const EXPRESS = '快递配送'
 export const SELF_PICKUP = '到店自取'
 const IN_STORE = '到店消费'
 
+/** Where a phone is asked for: the pickup that stands beside a delivery */
+export const SECOND_MODE = 1
+
 const SERVICES = 4
 
 type ModeSettings = Pick<OrderPreview, 'goods_type'> & {

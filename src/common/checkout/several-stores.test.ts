@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
-import { expectMoney, openDoubt } from '@/base/sent'
+import { doubtOf, expectMoney } from '@/base/sent'
 import { askCounter } from '@/common/pay/counter'
 import type { HttpRequest } from '@/platform/http'
 import { replacePage } from '@/platform/pages'
@@ -164,7 +164,7 @@ it('asks about money on its way at the orders that share it, and at no other', a
   const whole = { id: checkout.submit.orderId.value, orderType: 'one_touch' }
   const doubts = () =>
     [earlier, ...orders(platform).slice(-2)].map(
-      order => order && openDoubt({ id: order.id, orderType: 'takeout' }, true),
+      order => order && doubtOf({ id: order.id, orderType: 'takeout' }, true),
     )
 
   // The user may be in the wallet before the list of orders comes, and cancel there.

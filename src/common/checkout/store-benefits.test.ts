@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { OneTouchStore } from '@/api/order/create'
 import { sharedModes } from './modes'
-import { choose, redPacketOffers, takenOff } from './store-benefits'
+import { couponOffers, redPacketOffers, takenOff } from './store-benefits'
 
 const packet = (id: number, discount: number) => ({
   id,
@@ -34,9 +34,12 @@ it.each([
   expect(takenOff(offered)).toBe(cents)
 })
 
-it('gives a red packet back at a second tap', () => {
-  const [[first] = []] = redPacketOffers([A], { 1: 5 })
-  expect(choose({ 1: 5, 2: 6 }, 1, first)).toEqual({ 2: 6 })
+it('takes the same voucher off at several stores', () => {
+  const stores = [A, B].map(store => ({
+    ...store,
+    coupons: [{ id: 8, title: '券', discount: 2, condition: 0 }],
+  }))
+  expect(takenOff(couponOffers(stores, { 1: 8, 2: 8 }))).toBe(400)
 })
 
 it.each([

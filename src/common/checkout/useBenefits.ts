@@ -36,6 +36,7 @@ export function useBenefits(
   const tickedPack = shallowRef<PackChoice | null>(null)
   const redPacketName = ref('')
   const couponId = ref<Id>('')
+  let hasDecidedOnCoupon = false
   const takesFreeOrder = ref(false)
   const { surchargeFee, surchargePrices, memberChoice, switchSurchargeFeeStatus } = useSurcharges(
     preview,
@@ -98,9 +99,15 @@ export function useBenefits(
     }
   }
 
+  /** Its red packets go with it. */
+  function dropPack() {
+    if (redPacket.value?.packKey) redPacketName.value = ''
+    tickedPack.value = null
+  }
+
   function choosePack(choice: PackChoice | null) {
     takesFreeOrder.value = false
-    if (redPacket.value?.packKey) redPacketName.value = ''
+    dropPack()
     tickedPack.value = choice
   }
 
@@ -112,11 +119,13 @@ export function useBenefits(
 
   function handleCouponClickEvent(index: number) {
     const tapped = couponData.value[index]
+    hasDecidedOnCoupon = true
     takesFreeOrder.value = false
     couponId.value = tapped && !tapped.select ? tapped.id : ''
   }
 
   function setRechargeExemptionPrice(takes: boolean) {
+    hasDecidedOnCoupon = true
     tickedPack.value = null
     redPacketName.value = ''
     couponId.value = ''
@@ -127,12 +136,9 @@ export function useBenefits(
   function settle() {
     if (!redPacket.value) redPacketName.value = ''
     if (!coupon.value) couponId.value = ''
-  }
-
-  /** The user came with a voucher to use at once. */
-  function applyFirstCoupon() {
-    takesFreeOrder.value = false
-    couponId.value = couponData.value[0]?.id ?? ''
+    // Who holds a voucher to use at once uses the first.
+    const holdsOne = (preview.value?.tuangouquan_id ?? 0) > 0
+    if (holdsOne && !hasDecidedOnCoupon) couponId.value = couponData.value[0]?.id ?? ''
   }
 
   const benefitFields = () => ({
@@ -159,13 +165,13 @@ export function useBenefits(
     selectRechargeExemptionPrice,
     getRedEnvelope,
     getFreeOrderOffer,
+    dropPack,
     choosePack,
     handleRedpacketClickEvent,
     handleCouponClickEvent,
     switchSurchargeFeeStatus,
     setRechargeExemptionPrice,
     settle,
-    applyFirstCoupon,
     benefitFields,
   }
 }

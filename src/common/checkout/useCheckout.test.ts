@@ -138,6 +138,18 @@ it('orders once however often the button is tapped, at the price it shows', asyn
   expect(replacePage).toHaveBeenCalledExactlyOnceWith(page, '/order-page/takeout-order-detail/index?id=77')
 })
 
+it('opens on taking away what was chosen so at the store, priced once', async () => {
+  const checkout = await open(CHECKOUT_POPUP, { orderType: 1, takesAway: 1 })
+  expect(checkout.mode.orderTypeModeSelectCn.value).toBe('打包带走')
+  expect(bodies(PREVIEW)).toEqual([expect.objectContaining({ order_type: 2, zitiType: 1 })])
+})
+
+it('delivers nothing that was to be taken away from a store that only serves', async () => {
+  answers[PREVIEW] = () => previewOf({}, { selfpickup_type: 2 })
+  const checkout = await open(CHECKOUT_PAGE, { orderType: 1, takesAway: 1 })
+  expect(checkout.mode.orderTypeModeSelectCn.value).toBe('堂食用餐')
+})
+
 it('says why the server refuses, and lets the user try again', async () => {
   const checkout = await open()
   answers[SUBMIT] = () => Promise.reject(new ApiError({ code: 0, msg: '店铺已打烊' }))
@@ -257,10 +269,12 @@ it('shows the new price when a chosen red packet is gone, and orders nothing yet
   expect(checkout.benefits.payablePrice.value).toBe('27.00')
 })
 
-it('applies the voucher that the user came with, and lets them use another', async () => {
+it('applies the voucher to use at once as soon as it is offered, and lets the user choose another', async () => {
   const coupons = [8, 9].map(id => ({ id, title: '券', discount: 2, condition: 0 }))
-  answers[PREVIEW] = () => previewOf({ coupons, tuangouquan_id: 8 })
   const checkout = await open()
+  answers[PREVIEW] = () => previewOf({ coupons, tuangouquan_id: 8 })
+  checkout.getPageData()
+  await settle()
   expect(checkout.benefits.coupon.value?.id).toBe(8)
   checkout.benefits.handleCouponClickEvent(1)
   checkout.submitOrder()
@@ -295,6 +309,7 @@ describe('the time of an order', () => {
   it('is the predicted one, wherever that stands in its day', async () => {
     answers[PREVIEW] = () => timedPreview('13:00', ['12:00', '13:00'])
     const checkout = await open()
+    expect(bodies(PREVIEW)).toEqual([expect.objectContaining({ predict_index: 0 })])
     checkout.submitOrder()
     await settle()
     expect(bodies(SUBMIT)).toEqual([expect.objectContaining({ predict_day_cn: '今天', predict_index: 1 })])
@@ -335,23 +350,51 @@ describe('the time of an order', () => {
   })
 })
 
+const appointment = { date_time_text: '明天上午', date: '明天', timeIndex: 0, dateIndex: 0, time: '9' }
+const PHOTOS = [{ title: '门口', max: 1, require: 0, fileList: [{ url: 'a.jpg' }] }]
+const PICKUP_ONLY = { delivery_type: 2 }
 it.each([
-  ['fetched at the store', {}, 1, { order_type: 2, room_service_params: [] }],
-  ['brought by a rider', {}, 0, { order_type: 1 }],
-  ["taken from the user's door and back", { is_clothes: 1 }, 1, { order_type: 1 }],
-])('prices and orders from a room-service store alike: %s', async (_, fields, tab, sent) => {
-  const store = { is_room_service_open: 1, appointment_times_arr: [] }
-  answers[PREVIEW] = () => previewOf(fields, store)
+  ['a rider', {}, [0], undefined, [1, 1], PHOTOS],
+  ['a pickup', {}, [1], undefined, [2, 2], []],
+  ['a pickup at an appointment', {}, [1], appointment, [2, 1], []],
+  ['a rider after all', {}, [1, 2, 0], undefined, [1, 1], PHOTOS],
+  ['a store without riders', PICKUP_ONLY, [0], undefined, [1, 2], PHOTOS],
+  ['another way there', PICKUP_ONLY, [1], undefined, [2, 2], PHOTOS],
+] as const)('orders room service by %s', async (_, store, tabs, time, [priced, ordered], imageSet) => {
+  answers[PREVIEW] = () => previewOf({}, { is_room_service_open: 1, imageSet: PHOTOS, ...store })
   const checkout = await open()
-  const appointment = { date_time_text: '明天上午', date: '明天', timeIndex: 0, dateIndex: 0, time: '9' }
-  checkout.mode.orderTypeIndex.value = tab
-  if (tab) checkout.orderTypeSwitchChangeEvent({ item: checkout.mode.orderTypeModeSelectCn.value })
-  if (sent.order_type === 1) checkout.handleChooseRoomServiceTimeModalConfirmEvent(appointment)
+  for (const tab of tabs) {
+    if (tab === checkout.mode.orderTypeIndex.value) continue
+    checkout.mode.orderTypeIndex.value = tab
+    checkout.orderTypeSwitchChangeEvent({ item: checkout.mode.orderTypeModeSelectCn.value })
+  }
+  checkout.times.chooseTime()
+  expect(checkout.times.showRoomServiceSelectTimeModal.value).toBe(true)
+  if (time) checkout.handleChooseRoomServiceTimeModalConfirmEvent(time)
   await settle()
   checkout.submitOrder()
   await settle()
-  expect(bodies(PREVIEW).at(-1)).toMatchObject({ order_type: sent.order_type })
-  expect(bodies(SUBMIT)).toEqual([expect.objectContaining(sent)])
+  expect(bodies(PREVIEW).at(-1)).toMatchObject({ order_type: priced })
+  expect(bodies(SUBMIT)).toEqual([
+    expect.objectContaining({ order_type: ordered, room_service_params: time ?? [], imageSet }),
+  ])
+})
+
+it('lets the user bring the laundry without a delivery fee', async () => {
+  const preview = previewOf({ is_clothes: 1 })
+  answers[PREVIEW] = () => ({ ...preview, order: { ...preview.order, delivery_fee: 4 } })
+  const checkout = await open(CHECKOUT_PAGE, { orderType: '1' })
+  expect(checkout.benefits.payablePrice.value).toBe('23.00')
+})
+
+it('keeps the choice of a free order in another mode', async () => {
+  answers['api/user.store.store/getRechargeFreChargeStatus'] = () => ({ status: true, rechargeMul: 3 })
+  const checkout = await open()
+  checkout.benefits.setRechargeExemptionPrice(true)
+  checkout.mode.orderTypeIndex.value = 1
+  checkout.orderTypeSwitchChangeEvent({ item: '堂食用餐' })
+  await settle()
+  expect(checkout.submitRequest()).toMatchObject({ select_recharge_exemption_price: 1 })
 })
 
 it('does not buy a pack that is no longer offered', async () => {
@@ -514,17 +557,19 @@ it.each([
 })
 
 it.each([
-  [
-    'a delivery by the store itself',
-    { delivery_type: 3, delivery_mode: 1 },
-    { order_type: 1, is_takeout: 1 },
-  ],
-  ['a store that only packs', { delivery_type: 2, selfpickup_type: 1 }, { order_type: 2, is_takeout: 0 }],
-])("asks for the card holder's price of %s", async (_, store, asked) => {
-  answers['api/user.discountCard.card/memberCenterInfo'] = () => ({ memberInfo: { deadline: Date.now() } })
-  answers[PREVIEW] = () => previewOf({}, store)
-  await open()
-  expect(bodies(PREVIEW).at(-1)).toMatchObject(asked)
+  ['holds a card', true, [], 1],
+  ['holds a card and eats there', true, ['堂食用餐'], 0],
+  ['holds a card and has the store deliver', true, ['堂食用餐', '商家自送'], 0],
+  ['holds none', false, [], -1],
+  ['holds none and eats there', false, ['堂食用餐'], -1],
+  ['holds none and has seen the price of a rider', false, ['骑手配送', '堂食用餐'], 1],
+])('asks for the rate of who %s', async (_, hasCard, modes, is_takeout) => {
+  const memberInfo = hasCard ? { deadline: Date.now() } : undefined
+  answers['api/user.discountCard.card/memberCenterInfo'] = () => ({ memberInfo })
+  const checkout = await open()
+  for (const item of modes) checkout.orderTypeSwitchChangeEvent({ item })
+  await settle()
+  expect(bodies(PREVIEW).at(-1)).toMatchObject({ is_takeout })
 })
 
 it('says that the carts of several stores were emptied elsewhere', async () => {

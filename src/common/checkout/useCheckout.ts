@@ -11,7 +11,7 @@ import { isShut } from '@/common/store/open-state'
 import { showToast } from '@/utils/toast'
 import { type CheckoutQuery, readEntry } from './entry'
 import { dishesOf } from './lost-order'
-import { EXPRESS, isDeliveryMode } from './modes'
+import { EXPRESS, isDeliveryMode, SECOND_MODE } from './modes'
 import { endOrder, startOrder } from './order-in-progress'
 import { STORE_ORDER } from './order-kinds'
 import { isReachable } from './phone'
@@ -22,8 +22,6 @@ import { useOrderVisits } from './useOrderVisits'
 import { usePostOrder } from './usePostOrder'
 import { usePricedOrder } from './usePricedOrder'
 import type { CheckoutVariant } from './variant'
-
-const SECOND_MODE = 1
 
 /** The order was priced as another kind of order, or for another address or time, than it now is. */
 const isOutdated = (asked: OrderPreviewRequest, now: OrderPreviewRequest, isDelivery: boolean) =>
@@ -90,7 +88,6 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
   const brandStore = computed(() => (preview.value?.is_api ? optionsData.value.brandStore : null))
   const storeTitle = computed(() => (brandStore.value ?? preview.value?.store)?.title ?? '')
   const storeAddress = computed(() => (brandStore.value ?? preview.value?.store)?.address ?? '')
-  const isClothes = computed(() => preview.value?.is_clothes === 1)
   const isSubmitOrder = computed(
     () => preview.value !== null && choices.isComplete.value && !isPricing.value && !submit.isShowSub.value,
   )
@@ -105,13 +102,12 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     const isFirst = preview.value === null
     preview.value = answer
     if (isFirst) photos.settle(store.imageSet)
+    if (isFirst && entry.takesAway) mode.chooseTakeAway()
     if (!mode.orderTypeModeSelectCn.value) mode.orderTypeIndex.value = 0
     addresses.settle(answer.address)
     times.settle(answer)
     benefits.settle()
     note.value ||= order.note || ''
-    // Every answer names it; the user may have chosen another since the first.
-    if (isFirst && (answer.tuangouquan_id ?? 0) > 0) benefits.applyFirstCoupon()
     if (startsGroupMeal(entry) && !answer.spellrice?.days.length)
       return giveUp('店铺拼饭时间点未设置或未开启活动')
     if (isOutdated(asked, choices.previewRequest(), mode.isDelivery.value)) priceOrder()
@@ -132,13 +128,13 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     const entry = readEntry(query, variant.namesAgents)
     optionsData.value = entry
     preview.value = null
+    loadNotice(entry.sid)
     if (!entry.sid) return void giveUp('缺少参数')
     if (entry.startsWithPickup) mode.orderTypeIndex.value = 1
     addresses.start()
     submit.start()
     visits.reload()
     if (variant.checksHours) checkHours()
-    loadNotice(entry.sid)
     benefits.getRedEnvelope(optionsData.value.sid)
     times.getCutOffMode()
     cards.loadCards()
@@ -146,8 +142,10 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
 
   function orderTypeSwitchChangeEvent({ item }: { item: string }) {
     if (item === EXPRESS) return
-    if (isDeliveryMode(item)) cards.asksForTakeout.value = true
-    benefits.choosePack(null)
+    cards.changeMode(item)
+    // A store that brings nothing has no other mode to ask for them in.
+    photos.isAside.value = !isDeliveryMode(item) && mode.orderTypeModeData.value.some(isDeliveryMode)
+    benefits.dropPack()
     times.room_service_params.value = undefined
     getPageData()
   }
@@ -155,7 +153,7 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
   /** Goods picked up from the user are priced once both ways and the time are known. */
   function priceForAddress() {
     const isKnown = addresses.delivery.value && addresses.sendAddress.value && times.room_service_params.value
-    if (!isClothes.value || (isKnown && variant.pricesServiceTime)) priceChosenMode()
+    if (!choices.isClothes.value || (isKnown && variant.pricesServiceTime)) priceChosenMode()
   }
 
   function handleAddressClickEvent(index: number) {
@@ -165,7 +163,7 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
 
   function handleSendAddressClickEvent(index: number) {
     addresses.chooseSendAddress(index)
-    if (isClothes.value) priceForAddress()
+    if (choices.isClothes.value) priceForAddress()
   }
 
   function handleChooseRoomServiceTimeModalConfirmEvent(choice: RoomServiceChoice) {
@@ -183,7 +181,7 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     else if (isSecond && choices.typedMobile.value !== null && !isReachable(mobile.value))
       showToast({ title: '请输入正确的手机号' })
     else if (mode.isDelivery.value && !addresses.delivery.value) showToast({ title: '请选择收货地址' })
-    else if (mode.isDelivery.value && uploads) showToast({ title: uploads })
+    else if (uploads) showToast({ title: uploads })
     // A tap during the pricing counts: the submit prices anew, and orders only what was seen.
     else if (preview.value && choices.isComplete.value) submit._submitOrder()
   }
@@ -199,7 +197,6 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     obstacle,
     storeTitle,
     storeAddress,
-    isClothes,
     isSubmitOrder,
     getPageData,
     retryPrice,

@@ -12,6 +12,7 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { useBillPayment } from '@/common/pay/useBillPayment'
 import { showModal } from '@/utils/toast'
 import { cardSaving } from './amount'
+import { RIDER_DELIVERY } from './modes'
 
 const FULL_PRICE = 10
 
@@ -28,12 +29,13 @@ const isExpired = (deadline: number) => deadline * 1000 < Date.now()
 export function useDiscountCards({
   sid,
   goodsTotal,
-  isPickup,
+  isFirstMode,
   onRateChange,
 }: {
   sid: () => Id
   goodsTotal: Ref<Amount | undefined>
-  isPickup: Ref<boolean>
+  /** The first of the store's order modes is chosen. */
+  isFirstMode: () => boolean
   /** The server prices the order anew. */
   onRateChange: () => void
 }) {
@@ -41,12 +43,8 @@ export function useDiscountCards({
   const storeDiscountData = shallowRef<StoreDiscount[]>([])
   const isDiscountExpired = ref(false)
   const is_card = ref(false)
-  const asksForTakeout = ref(false)
   /** Whose rate counts: 1 takeout, 0 in the store, -1 not decided */
-  const is_takeout = computed(() => {
-    if (is_card.value) return isPickup.value ? 0 : 1
-    return asksForTakeout.value ? 1 : -1
-  })
+  const is_takeout = ref(-1)
   const selectDataIndexIndividual = ref<Id | null>(null)
 
   const rateOf = (row: StoreDiscount) =>
@@ -61,7 +59,7 @@ export function useDiscountCards({
   const saving = computed(() =>
     cardSaving(goodsTotal.value, Math.min(FULL_PRICE, ...storeDiscountData.value.map(rateOf))),
   )
-  const isOffered = computed(() => isDiscountExpired.value && packages.value.length > 0 && saving.value > 0)
+  const isOffered = computed(() => isDiscountExpired.value && packages.value.length > 0)
 
   async function getCardList() {
     const [person] = await getCardListApi({ sid: sid(), type: 'person' })
@@ -73,6 +71,7 @@ export function useDiscountCards({
     if (!memberInfo) isDiscountExpired.value = true
     else if (memberInfo.deadline) {
       is_card.value = true
+      is_takeout.value = isFirstMode() ? 1 : 0
       isDiscountExpired.value = isExpired(memberInfo.deadline)
       onRateChange()
     }
@@ -87,6 +86,12 @@ export function useDiscountCards({
     getCardList().catch(logged)
     getMemberCenterInfo().catch(logged)
     storeDiscount().catch(logged)
+  }
+
+  /** Another order mode: only riders bring takeout, and only card holders have a rate in the store. */
+  function changeMode(mode: string) {
+    if (mode === RIDER_DELIVERY) is_takeout.value = 1
+    else if (is_card.value) is_takeout.value = 0
   }
 
   function selectDiscountsIndividual(id: Id) {
@@ -119,11 +124,11 @@ export function useDiscountCards({
     packageDataIndividual,
     saving,
     isOffered,
-    asksForTakeout,
     is_takeout,
     selectDataIndexIndividual,
     bill: markRaw(bill),
     loadCards,
+    changeMode,
     selectDiscountsIndividual,
     buyCard,
   }

@@ -28,7 +28,7 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const cards = useDiscountCards({
     sid: () => optionsData.value.sid,
     goodsTotal: computed(() => preview.value?.order.price),
-    isPickup: mode.isPickup,
+    isFirstMode: () => mode.orderTypeIndex.value === 0,
     onRateChange: priceAnew,
   })
 
@@ -44,11 +44,19 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const lacksSlots = computed(
     () => [RIDER_DELIVERY, serviceTitle.value].includes(orderTypeModeSelectCn.value) && !times.hasSlots.value,
   )
+  /** Laundry: fetched at the user's door and brought back */
+  const isClothes = computed(() => preview.value?.is_clothes === 1)
   const lacksAppointment = computed(() => {
     const isForService = times.isRoomService.value && orderTypeModeSelectCn.value === serviceTitle.value
-    const isForPickup = preview.value?.is_clothes === 1 && variant.pricesServiceTime
-    return (isForService || isForPickup) && !times.room_service_params.value
+    const isForLaundry = isClothes.value && variant.pricesServiceTime
+    return (isForService || isForLaundry) && !times.room_service_params.value
   })
+  /** Where an order can do without an appointment, nothing asks for one. */
+  const appointmentText = computed(
+    () =>
+      times.room_service_time_text.value ||
+      (variant.pricesServiceTime ? `请选择${times.time_title.value}` : ''),
+  )
   const isComplete = computed(
     () =>
       orderTypeModeSelectCn.value !== '' &&
@@ -62,14 +70,22 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const terms = () =>
     [
       benefits.payablePrice.value,
-      isDelivery.value && addresses.delivery.value?.id,
+      (isDelivery.value || isClothes.value) && addresses.delivery.value?.id,
       times.agreedTime(),
       isComplete.value,
     ].join()
 
   function sharedFields() {
-    const { startsWithPickup, isExpressOnly, jielong_id, brandStore, brand, spellrice_id, ...entry } =
-      optionsData.value
+    const {
+      startsWithPickup,
+      takesAway,
+      isExpressOnly,
+      jielong_id,
+      brandStore,
+      brand,
+      spellrice_id,
+      ...entry
+    } = optionsData.value
     return {
       ...entry,
       addressId: addresses.currentSelectAddressId.value,
@@ -89,25 +105,27 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const previewRequest = (): OrderPreviewRequest => ({
     ...sharedFields(),
     spellrice_id: optionsData.value.spellrice_id,
-    order_type: mode.isPickup.value ? 2 : 1,
-    predict_index: times.predictIndex.value,
+    order_type: mode.is_express.value || mode.orderTypeIndex.value === 0 ? 1 : 2,
+    predict_index: times.chosenIndex(),
   })
 
   function submitRequest(): OrderSubmitRequest {
     const { room_service_params, isShowTime, currTimeId, predictIndex, time } = times
+    // Somebody comes to the user's door at an appointment, whatever way was chosen.
+    const isBrought = isDelivery.value || (times.isRoomService.value && Boolean(room_service_params.value))
     return {
       ...sharedFields(),
       ...benefits.benefitFields(),
       note: note.value,
-      orderType: isDelivery.value ? 1 : 2,
+      orderType: isBrought ? 1 : 2,
       predictIndex: predictIndex.value,
       mobile: mobile.value,
       spellrice_time: time.value.spellrice_time,
-      cut_time_id: isDelivery.value && isShowTime.value ? currTimeId.value : '',
+      cut_time_id: isBrought && isShowTime.value ? currTimeId.value : '',
       room_service_params: room_service_params.value,
       is_clothes: preview.value?.is_clothes,
       send_address_id: addresses.currentSelectSendAddressId.value,
-      imageSet: isDelivery.value ? photos.imageSet() : [],
+      imageSet: photos.imageSet(),
     }
   }
 
@@ -124,6 +142,8 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
     times,
     cards,
     lacksSlots,
+    isClothes,
+    appointmentText,
     isComplete,
     terms,
     previewRequest,

@@ -1,13 +1,12 @@
 import type { Id } from '@/api/wire'
 import { clearUp, mayBeDone, nextStep, noteParts, send } from '@/base/sent'
-import type { OwnPage } from '@/base/useOwnPage'
-import { mayOrderAgain } from '@/common/pay/order-doubts'
-import { askOrder } from '@/common/pay/order-word'
+import { type OwnPage, useOwnPage } from '@/base/useOwnPage'
+import { earlierInstead } from '@/common/pay/order-doubts'
 import { usePage } from '@/platform/page-hooks'
 import { toApiError } from '@/utils/request'
-import { type ModalOptions, showLoading, showModal, showToast } from '@/utils/toast'
+import { showLoading, showToast } from '@/utils/toast'
 import { type EarlierOrders, earlierOrders, findLostOrder, newOrders, orderName } from './lost-order'
-import type { OrderKind, PlacedOrder } from './order-kinds'
+import type { OrderKind } from './order-kinds'
 
 /** No answer came; the message says what is known of the order. */
 class LostAnswer extends Error {}
@@ -20,10 +19,8 @@ export function tellFailure(error: unknown, own: OwnPage) {
 
 interface CreatedOrder {
   id: Id
-  /** Its answer was lost; it was found among the user's orders. */
-  isFound: boolean
-  /** The screen may show another choice by now: only the order's own page tells what was ordered. */
-  isEarlier?: boolean
+  /** Where it is paid, when the screen may show another one by now: it was found again. */
+  url?: string
 }
 
 const UNANSWERED = '上次提交没有得到答复，订单可能已经生成'
@@ -37,11 +34,10 @@ export function useOrderCreation<Order>(
   { sids, dishes }: { sids: () => Id[]; dishes: () => unknown },
 ) {
   const page = usePage()
+  const { ask } = useOwnPage()
   const what = () => orderName(kind, sids())
-  const item = () => JSON.stringify(dishes())
   /** The user's orders before this one; unknown while the list of orders doesn't come */
   let earlier: EarlierOrders | undefined
-  let isAskingEarlier = false
   /** An order was sent on this visit, and not refused. */
   let mayExist = false
 
@@ -52,18 +48,21 @@ export function useOrderCreation<Order>(
     listEarlier()
   }
 
+  const latest = () =>
+    kind.latest().catch(error => void console.warn('[submit-order]获取订单列表失败', error))
+
   async function listEarlier() {
-    if (isAskingEarlier || earlier) return
-    isAskingEarlier = true
-    try {
-      const orders = earlierOrders(await kind.latest())
-      // A list that comes after the order was sent may hold it already.
-      if (!mayExist) earlier = orders
-    } catch (error) {
-      console.warn('[submit-order]获取订单列表失败', error)
-    } finally {
-      isAskingEarlier = false
-    }
+    const orders = await latest()
+    // A list that comes after the order was sent may hold it already.
+    if (orders && !mayExist) earlier ??= earlierOrders(orders)
+  }
+
+  /** Each store's share can be paid by itself: what is asked about the whole is asked about them. */
+  async function findParts(id: Id) {
+    const orders = earlier && (await latest())
+    if (!orders || !earlier) return
+    const parts = newOrders(orders, earlier, sids()).map(part => part.id)
+    noteParts({ id, orderType: kind.type }, parts)
   }
 
   /** As `findLostOrder`, before the user's eyes */
@@ -82,85 +81,52 @@ export function useOrderCreation<Order>(
     }
   }
 
-  function take({ id }: PlacedOrder): CreatedOrder {
+  function take(id: Id) {
     clearUp(what())
-    return { id, isFound: true }
-  }
-
-  async function maySendAgain(fact: string) {
-    const content = `${fact}。再次提交将重新下单，是否继续？`
-    const isAgreed = await showModal({ title: '提示', content, showCancel: true }, page)
-    if (isAgreed) clearUp(what())
-    return isAgreed
-  }
-
-  /** The order of the same dishes whose money may have been taken, if the user would rather see that one */
-  async function earlierInstead(): Promise<CreatedOrder | undefined> {
-    const step = nextStep(what(), item())
-    if (step.do !== 'look') return undefined
-    const { order } = step
-    const word = await askOrder(order)
-    // What a table has paid doesn't join its next order.
-    if (word === 'paid' && kind.isShared) return undefined
-    const ask = (question: ModalOptions) => showModal(question, page)
-    const isWanted = await mayOrderAgain(order, { ask, word: async () => word, show: () => {} })
-    return isWanted ? undefined : { id: order.id, isFound: true, isEarlier: true }
+    return { id, url: kind.foundUrl?.() ?? kind.detailUrl(id) }
   }
 
   /** `prepare` has the last word on what is ordered; undefined: nothing, after all. */
   async function createOrder(prepare: () => Promise<Order | undefined>): Promise<CreatedOrder | undefined> {
-    if (nextStep(what()).do === 'wait') {
-      showToast({ title: '正在提交，请稍候' })
-      return undefined
-    }
+    if (nextStep(what()).do === 'wait') return void showToast({ title: '正在提交，请稍候' })
     const lost = await findLost()
-    if (lost && mayExist) return { ...take(lost), isEarlier: true }
-    if (lost === null && !(await maySendAgain(UNANSWERED))) return undefined
+    if (lost && mayExist) return take(lost.id)
     // Since that visit the cart has been filled again, or the server has yet to empty it.
     const isNews = lost && !lost.isPaid && !kind.isShared
-    if (isNews && !(await maySendAgain('上次提交的订单已经生成，请到订单中支付'))) return undefined
+    if (isNews || lost === null) {
+      const content = `${isNews ? '上次提交的订单已经生成，请到订单中支付' : UNANSWERED}。再次提交将重新下单，是否继续？`
+      if (!(await ask({ title: '提示', content, showCancel: true }))) return undefined
+      clearUp(what())
+    }
     // Asked beside the price: nobody waits for it.
-    listEarlier()
+    if (!earlier) listEarlier()
     const order = await prepare()
     if (!order) return undefined
-    const instead = await earlierInstead()
-    if (instead) return instead
+    const item = JSON.stringify(dishes())
+    const instead = await earlierInstead({ what: what(), item, ask })
+    if (instead) return take(instead.id)
     mayExist = true
     try {
       const placed = (id: Id) => ({ id, orderType: kind.type })
-      const id = await send({ what: what(), item: item(), details: earlier, placed }, kind.send(order))
+      const id = await send({ what: what(), item, details: earlier, placed }, kind.send(order))
       if (kind.foundUrl) findParts(id)
-      return { id, isFound: false }
+      return { id }
     } catch (error) {
       // The order may have been created all the same: the answer was lost, not refused.
       mayExist = mayBeDone(error)
       if (!mayExist) throw error
       const created = await findLost()
       if (created === null) throw new LostAnswer(`${UNANSWERED}，请先查看订单，以免重复下单`)
-      if (created) return take(created)
-      throw new LostAnswer('网络中断，订单没有提交成功，请重试')
-    }
-  }
-
-  /** Each store's share can be paid by itself: what is asked about the whole is asked about them. */
-  async function findParts(id: Id) {
-    if (!earlier) return
-    try {
-      const parts = newOrders(await kind.latest(), earlier, sids())
-      noteParts(
-        { id, orderType: kind.type },
-        parts.map(part => part.id),
-      )
-    } catch (error) {
-      console.warn('[submit-order]获取订单列表失败', error)
+      if (!created) throw new LostAnswer('网络中断，订单没有提交成功，请重试')
+      return { ...take(created.id), url: kind.foundUrl?.() }
     }
   }
 
   /** An order whose answer was lost, and whose cart it has emptied */
-  async function recover(): Promise<Id | undefined> {
+  async function recover(): Promise<CreatedOrder | undefined> {
     try {
       const order = await findLost()
-      return order ? take(order).id : undefined
+      return order ? take(order.id) : undefined
     } catch {
       // It has been logged; the page says what it would say without an earlier order.
       return undefined

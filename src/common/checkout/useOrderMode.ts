@@ -13,20 +13,16 @@ export function useOrderMode(preview: Ref<OrderPreview | null>, entry: Ref<Check
   const orderTypeModeData = computed(() => orderModes(preview.value, entry.value.isExpressOnly))
   const orderTypeModeSelectCn = computed(() => orderTypeModeData.value[orderTypeIndex.value] ?? '')
   const is_express = computed(() => orderTypeModeSelectCn.value === EXPRESS)
-  /** Goods that are fetched from the user's door and brought back are so in every mode of a store. */
-  const isDelivery = computed(
-    () =>
-      isDeliveryMode(orderTypeModeSelectCn.value) || (preview.value?.is_clothes === 1 && !is_express.value),
-  )
-  /** Before the store's settings are there, the tab that the checkout opens on tells. */
-  const isPickup = computed(() =>
-    orderTypeModeSelectCn.value ? !isDelivery.value && !is_express.value : orderTypeIndex.value !== 0,
-  )
+  const isDelivery = computed(() => isDeliveryMode(orderTypeModeSelectCn.value))
   const eatsIn = computed(() => {
     const pickups = preview.value?.store.selfpickup_type
     if (pickups === ONLY_TAKE_AWAY || pickups === ONLY_DINE_IN) return pickups === ONLY_DINE_IN
-    return orderTypeModeSelectCn.value !== TAKE_AWAY
+    return preview.value ? orderTypeModeSelectCn.value !== TAKE_AWAY : !entry.value.takesAway
   })
+  const chooseTakeAway = () => {
+    const place = orderTypeModeData.value.indexOf(TAKE_AWAY)
+    if (place !== -1) orderTypeIndex.value = place
+  }
   const service = computed(() => ({
     isDelivery: isDelivery.value,
     eatsIn: eatsIn.value,
@@ -39,8 +35,8 @@ export function useOrderMode(preview: Ref<OrderPreview | null>, entry: Ref<Check
     orderTypeModeSelectCn,
     is_express,
     isDelivery,
-    isPickup,
     eatsIn,
+    chooseTakeAway,
     service,
   }
 }

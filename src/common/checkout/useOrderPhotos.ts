@@ -17,6 +17,9 @@ export interface PhotoSet {
 /** Photos that a room-service store asks for, such as of what is to be cleaned. */
 export function useOrderPhotos() {
   const sets = ref<PhotoSet[]>([])
+  /** Neither shown nor sent until the order is to be brought again */
+  const isAside = ref(false)
+  const shown = () => (isAside.value ? [] : sets.value)
 
   /** Later previews know nothing of what was uploaded since. */
   function settle(wanted: OrderPhotoSet[] = []) {
@@ -29,12 +32,14 @@ export function useOrderPhotos() {
   }
 
   const imageSet = (): OrderPhotoSet[] =>
-    sets.value.map(({ title, max, isRequired, files }) => ({
+    shown().map(({ title, max, isRequired, files }) => ({
       title,
       max,
       require: isRequired ? 1 : 0,
       fileList: uploadedFiles(files).map(({ uri }) => ({ url: uri })),
     }))
 
-  return { sets, settle, imageSet, obstacle: () => uploadObstacle(sets.value.flatMap(({ files }) => files)) }
+  const obstacle = () => uploadObstacle(shown().flatMap(({ files }) => files))
+
+  return { sets, isAside, settle, imageSet, obstacle }
 }

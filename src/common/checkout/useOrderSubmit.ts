@@ -1,7 +1,6 @@
 import { onScopeDispose, type Reactive, ref } from 'vue'
 import { cancelOrderApi } from '@/api/order/operation'
 import type { Id } from '@/api/wire'
-import { settleOrder } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { forgetEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
@@ -49,8 +48,6 @@ export function useOrderSubmit<Order>({
   const orderId = ref<Id>(0)
   const showSelectPayWayModal = ref(false)
   let hasBoughtPack = false
-  /** The user is on a page that follows the payment. */
-  let isPaidAway = false
   let isClosed = false
   /** The address of the page before it led to the order */
   let ownAddress = ''
@@ -64,16 +61,15 @@ export function useOrderSubmit<Order>({
 
   /** The order exists from here on: a further tap only opens its payment again. */
   const { run: _submitOrder, pending: isShowSub } = useGuardedAction(async () => {
+    /** Where an order is paid that was found again */
+    let foundUrl: string | undefined
     if (!orderId.value) {
-      /** Where an order is paid that was found again */
-      let foundUrl: string | undefined
       const [first = 0] = sids()
       progress?.start(first)
       try {
         const created = await creation.createOrder(prepare)
         orderId.value = created?.id ?? 0
-        if (created?.isFound) foundUrl = kind.foundUrl?.()
-        if (created?.isEarlier) foundUrl ??= kind.detailUrl(created.id)
+        foundUrl = created?.url
       } catch (error) {
         console.error('[submit-order]提交订单失败', error)
         tellFailure(error, own)
@@ -84,15 +80,13 @@ export function useOrderSubmit<Order>({
       }
       if (!orderId.value) return
       hasBoughtPack = buysPack()
-      isPaidAway = false
       clearSubmitOrderChooseAddressId()
       if (!isClosed) leadReloadToOrder()
       await new Promise(resolve => setTimeout(resolve, HAND_OFF_TIME))
       appEvents.emit('refresh_store')
-      if (foundUrl) leave(foundUrl)
-      if (foundUrl || isClosed) return void showToast({ title: '订单已提交，请到订单中支付' })
     }
-    if (isClosed) showToast({ title: '订单已提交，请到订单中支付' })
+    if (foundUrl) leave(foundUrl)
+    if (foundUrl || isClosed) showToast({ title: '订单已提交，请到订单中支付' })
     else showSelectPayWayModal.value = true
   })
 
@@ -113,15 +107,12 @@ export function useOrderSubmit<Order>({
   async function cancellationOrder() {
     try {
       await cancelOrderApi(orderId.value)
-      settleOrder(asPayable())
       own.replace('/pages/index/index')
     } catch (error) {
       console.error('[order-cancel]取消订单失败', error)
       showToast({ title: '取消订单失败, 请重试' })
     }
   }
-
-  const asPayable = () => ({ id: orderId.value, orderType: kind.type })
 
   async function handleUnpaid(mayBePaid: boolean) {
     showSelectPayWayModal.value = false
@@ -132,19 +123,18 @@ export function useOrderSubmit<Order>({
 
   /** Some payments end on a page of their own; whoever comes back from there may have paid. */
   async function followOrder() {
-    if (isPaidAway) return handlePaid()
     const isFromWallet = Boolean(takeTngOrder(kind.type))
-    const word = await askOrder(asPayable())
+    const isPaid = await askOrder({ id: orderId.value, orderType: kind.type })
     if (isClosed) return
-    if (word === 'paid') handlePaid()
+    if (isPaid) handlePaid()
     else if (isFromWallet) leave()
   }
 
   /** The cart is empty, for the answer to its order was lost on an earlier visit: true when that one opens. */
   async function openLostOrder() {
-    const id = await creation.recover()
-    if (id) leave(kind.foundUrl?.() ?? kind.detailUrl(id))
-    return Boolean(id)
+    const order = await creation.recover()
+    if (order) leave(order.url)
+    return Boolean(order)
   }
 
   /** A new visit, with a new cart. */
@@ -162,10 +152,6 @@ export function useOrderSubmit<Order>({
     successPayEvent: handlePaid,
     failPayEvent: handleUnpaid,
     cancelPayEvent: handleUnpaid,
-    /** Paid, and another page has opened on top. */
-    linkedPayEvent: () => {
-      isPaidAway = true
-    },
     /** The counter takes no payment any more: the time is up, or the order is cancelled. */
     refusedPayEvent: () => leave(),
     followOrder,

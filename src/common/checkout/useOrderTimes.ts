@@ -60,6 +60,12 @@ export function useOrderTimes(
     }
   }
 
+  /** A store with room service gives appointments, however the order reaches the user. */
+  function chooseTime() {
+    if (isRoomService.value) showRoomServiceSelectTimeModal.value = true
+    else showSelectTimeModal.value = true
+  }
+
   function handleChooseTimeModalConfirmEvent(choice: SlotChoice) {
     chosen = choice
     take(choice)
@@ -113,7 +119,10 @@ export function useOrderTimes(
     isRoomService,
     time_title,
     room_service_time_text,
+    /** What the price is asked for: none in particular until the user picks one */
+    chosenIndex: () => (chosen ? predictIndex.value : 0),
     agreedTime: () => (chosen ? time.value : expected).text,
+    chooseTime,
     handleChooseTimeModalConfirmEvent,
     getCutOffMode,
     settle,

@@ -12,18 +12,11 @@ import { showToast } from '@/utils/toast'
 import { payable } from './amount'
 import { type CheckoutQuery, readEntry } from './entry'
 import { dishesOf } from './lost-order'
-import { isDeliveryMode, RIDER_DELIVERY, SELF_PICKUP, sharedModes } from './modes'
+import { isDeliveryMode, RIDER_DELIVERY, SECOND_MODE, SELF_PICKUP, sharedModes } from './modes'
 import { SEVERAL_STORES_ORDER } from './order-kinds'
 import { isReachable } from './phone'
 import { packFields } from './red-packets'
-import {
-  choose,
-  chosenOf,
-  couponOffers,
-  redPacketOffers,
-  type StoreChoices,
-  takenOff,
-} from './store-benefits'
+import { chosenOf, couponOffers, redPacketOffers, type StoreChoices, takenOff } from './store-benefits'
 import { useDeliveryNotice } from './useDeliveryNotice'
 import { useOrderAddresses } from './useOrderAddresses'
 import { useOrderTimes } from './useOrderTimes'
@@ -190,7 +183,7 @@ export function useSeveralStores() {
     note.value ||= received.order.note || ''
     // The first store may not sell the way that was asked for.
     const { order_type, zitiType } = previewRequest()
-    if (asked.order_type !== order_type || asked.zitiType !== zitiType) priceOrder()
+    if (asked.order_type !== order_type || (!isDelivery.value && asked.zitiType !== zitiType)) priceOrder()
   }
 
   function pageLoad(query: CheckoutQuery & { sids?: string }) {
@@ -221,14 +214,13 @@ export function useSeveralStores() {
     getPageData()
   }
 
+  /** What a store has can be replaced, not given back. */
   function chooseRedPacket(place: number, index: number) {
-    const sid = stores.value[place]?.id ?? 0
-    redPacketChoices.value = choose(redPacketChoices.value, sid, redPackets.value[place]?.[index])
+    redPacketChoices.value[stores.value[place]?.id ?? 0] = redPackets.value[place]?.[index]?.id ?? ''
   }
 
   function chooseCoupon(place: number, index: number) {
-    const sid = stores.value[place]?.id ?? 0
-    couponChoices.value = choose(couponChoices.value, sid, coupons.value[place]?.[index])
+    couponChoices.value[stores.value[place]?.id ?? 0] = coupons.value[place]?.[index]?.id ?? ''
   }
 
   const isSubmitOrder = computed(
@@ -237,7 +229,7 @@ export function useSeveralStores() {
 
   function submitOrder() {
     if (isSelfPickup.value && !mobile.value) showConcat.value = true
-    else if (isSelfPickup.value && typedMobile.value !== null && !isReachable(mobile.value))
+    else if (orderTypeIndex.value === SECOND_MODE && typedMobile.value !== null && !isReachable(mobile.value))
       showToast({ title: '请输入正确的手机号' })
     else if (isDelivery.value && !addresses.delivery.value) showToast({ title: '请选择收货地址' })
     // A tap during the pricing counts: the submit prices anew, and orders only what was seen.

@@ -9,10 +9,10 @@ import { showModal, showToast } from '@/utils/toast'
 export const POSTS_A_PAGE = 20
 
 /** Follows or leaves an author; true when it is done. */
-export function useFollow() {
+export function useFollow(toWire: (follows: boolean) => boolean | number = Boolean) {
   return useGuardedAction(
     async ({ uid, isfollow }: Pick<CirclePost, 'uid' | 'isfollow'>) => {
-      await postBlogerFollowlApi({ touid: uid, isfollow: !isfollow })
+      await postBlogerFollowlApi({ touid: uid, isfollow: toWire(!isfollow) })
       showToast({ title: isfollow ? '取消关注' : '关注成功' })
       return true
     },

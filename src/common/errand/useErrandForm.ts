@@ -66,9 +66,10 @@ export function useErrandForm(kind: FormKind = {}) {
   const pickup = useErrandPoint(() => checks('pickup', hasStations.value))
   const delivery = useErrandPoint(() => checks('delivery', hasStations.value))
 
-  // The addresses of the home's errand block count once. After a reload the last choice stands in their place.
+  // The addresses of the home's errand block count once for each order. After a reload the last choice stands in
+  // their place.
   const chosenIds = reactive<{ pickup: Id; delivery: Id }>({ pickup: '', delivery: '' })
-  const earlierIds = useKeptEntries(chosenIds, 'points') && { ...chosenIds }
+  let earlierIds = useKeptEntries(chosenIds, 'points') && { ...chosenIds }
   let isHandedOver = !deliveryInfo && !earlierIds
   const { run: handOver } = useGuardedAction(
     async () => {
@@ -152,6 +153,8 @@ export function useErrandForm(kind: FormKind = {}) {
   /** After an order the form is new, but for who orders. */
   function clear() {
     isNew = true
+    earlierIds = false
+    isHandedOver = !deliveryInfo
     pickup.clear()
     delivery.clear()
     chosenSlot.value = undefined

@@ -37,7 +37,7 @@ const toOption = (packet: ErranderRedpacket) => ({
 
 /** Prices an errand while its form is filled in, and orders it. */
 export function useErrandOrder(form: ErrandForm, { choices, fields, obstacle, quote, cleared }: OrderRules) {
-  const { open, ask } = useOwnPage()
+  const { open } = useOwnPage()
   const offers = ref<ReturnType<typeof toOption>[]>([])
   const packetId = ref<Id>(0)
   const packets = computed(() =>
@@ -100,14 +100,6 @@ export function useErrandOrder(form: ErrandForm, { choices, fields, obstacle, qu
     open(errandUrl(id))
   }
 
-  /** Who hasn't seen a price is asked; one that comes only now is read before the next tap. */
-  async function agreesToPrice() {
-    if (!quote || quote.isKnown.value) return true
-    await quote.load()
-    const content = '暂时无法获取配送费用，下单后请以支付页面的金额为准，是否继续下单？'
-    return !quote.isKnown.value && ask({ title: '提示', content, showCancel: true })
-  }
-
   async function submit() {
     if (payment.pending.value) return
     if (quote?.pending.value) return void showToast({ title: '正在获取配送费用，请稍候' })
@@ -116,7 +108,6 @@ export function useErrandOrder(form: ErrandForm, { choices, fields, obstacle, qu
     const { toast = uploadObstacle(form.pictures.value), dialog } = obstacle() ?? {}
     if (dialog) return void showModal({ title: '提示', content: dialog })
     if (toast) return void showToast({ title: toast })
-    if (!(await agreesToPrice())) return
     await payment.pay(order())
   }
 

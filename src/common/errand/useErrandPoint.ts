@@ -61,7 +61,7 @@ export function useErrandPoint(needsCheck = () => true) {
       }
     },
   })
-  const sheet = useAddressChoice(address)
+  const sheet = useAddressChoice(address, true)
 
   function takeStation(chosen?: PickupStation) {
     saved.value = undefined

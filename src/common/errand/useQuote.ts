@@ -47,7 +47,7 @@ export function useQuote<Answer>({ basis, ask, log }: QuoteOptions<Answer>) {
   })
   onScopeDispose(() => clearTimeout(pause))
 
-  return { answer, pending, isKnown: computed(() => !key.value || answer.value !== undefined), load }
+  return { answer, pending }
 }
 
 export type Quote = Omit<ReturnType<typeof useQuote>, 'answer'>

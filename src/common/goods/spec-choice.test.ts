@@ -6,6 +6,7 @@ import {
   chooseMaterial,
   chooseOption,
   createGroupedChoice,
+  createLimitedChoice,
   createSpecChoice,
   hasSpecs,
   lacksMaterials,
@@ -34,7 +35,7 @@ interface Picks {
   materials?: number[]
 }
 function choose(specs: GoodsSpecs, { option, labels = [], materials: extras = [] }: Picks = {}): SpecChoice {
-  let choice = createSpecChoice(specs)
+  let choice = createLimitedChoice(specs)
   if (option !== undefined) choice = chooseOption(choice, option)
   for (const [attr, label] of labels.entries()) choice = chooseLabel(choice, attr, label)
   for (const index of extras) choice = chooseMaterial(choice, index) ?? choice
@@ -91,7 +92,7 @@ it.each<[string, GoodsSpecs, Picks, [price: number, stock: number, text: string]
   expect(summarizeChoice(choose(specs, picks), '9.90')).toEqual({ specPrice, specMax, specOptionCn })
 })
 
-it('keeps the add-ons within their limits', () => {
+it('keeps the add-ons within their limits, where those are asked for', () => {
   const one = choose({ materials, material_limit: 1 }, { materials: [0, 1] })
   expect(specOptionId(one)).toBe('0_42m1')
   expect(specOptionId(chooseMaterial(one, 1) ?? one)).toBe('')
@@ -101,6 +102,10 @@ it('keeps the add-ons within their limits', () => {
   const full = chooseMaterial(two, 1) ?? two
   expect(lacksMaterials(full)).toBe(false)
   expect(chooseMaterial(full, 2)).toBeNull()
+
+  const free = createSpecChoice({ materials, material_limit: 1, material_least_limit: 3 })
+  const picked = chooseMaterial(chooseMaterial(free, 0) ?? free, 1)
+  expect(picked && [lacksMaterials(picked), specOptionId(picked)]).toEqual([false, '0_41m1n42m1'])
 })
 
 it.each([

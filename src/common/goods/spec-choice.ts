@@ -67,6 +67,13 @@ export const createSpecChoice = (specs: GoodsSpecs = {}): SpecChoice => ({
     select: false,
   })),
   materialGroups: [],
+  material_limit: 0,
+  material_least_limit: 0,
+})
+
+/** The same within the limits for add-ons, to which the goods stepper alone holds. */
+export const createLimitedChoice = (specs: GoodsSpecs): SpecChoice => ({
+  ...createSpecChoice(specs),
   material_limit: specs.material_limit ?? 0,
   material_least_limit: specs.material_least_limit ?? 0,
 })

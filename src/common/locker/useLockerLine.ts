@@ -1,42 +1,41 @@
 import { ref } from 'vue'
 import { type AppSocket, connectSocket } from '@/platform/socket'
+import { showLoading } from '@/utils/toast'
 
-/** A door that has not answered by then (ms) does not open any more. */
-const REPLY_TIME = 20_000
 const LEFT = '页面跳转关闭连接'
 
 /** `lost`: there is no line to the locker. `left`: nobody waits for the door any more. */
-type DoorAnswer = 'opened' | 'silent' | 'lost' | 'left'
+type DoorAnswer = 'opened' | 'lost' | 'left'
 
 interface LineOptions {
   url: string
-  /** Whether a message of the locker says that the door is open. */
-  isOpened: (text: string) => boolean
+  /** Whether a message of the locker says that the door is open. Without it a sent message counts as that. */
+  isOpened?: (text: string) => boolean
   /** No connection came about, and no door was waited for. */
   onFailed?: () => void
 }
 
-/** The line to the lockers, over which one door at a time is opened. */
+/**
+ * The line to the lockers, over which one door at a time is opened. A door may take any time: the page says
+ * that it waits, and is free for everything else meanwhile.
+ */
 export function useLockerLine({ url, isOpened, onFailed }: LineOptions) {
   const connected = ref(false)
-  const isOpening = ref(false)
   let line: AppSocket | undefined
   /** Sent, or to be sent as soon as the line stands */
   let message = ''
   let settle: ((answer: DoorAnswer) => void) | undefined
-  let timer: ReturnType<typeof setTimeout> | undefined
 
   function end(answer: DoorAnswer) {
     const settled = settle
-    clearTimeout(timer)
     settle = undefined
     message = ''
-    isOpening.value = false
     settled?.(answer)
   }
 
   function send() {
     if (!line?.send(message)) end('lost')
+    else if (!isOpened) end('opened')
   }
 
   function lose() {
@@ -68,7 +67,7 @@ export function useLockerLine({ url, isOpened, onFailed }: LineOptions) {
       },
       message(text) {
         // Other customers' doors may answer on the same line.
-        if (line === fresh && message && isOpened(text)) end('opened')
+        if (line === fresh && message && isOpened?.(text)) end('opened')
       },
       close() {
         if (line === fresh) lose()
@@ -78,27 +77,16 @@ export function useLockerLine({ url, isOpened, onFailed }: LineOptions) {
   }
 
   /** Sends the message, over a new line if there is none, and waits for the door. */
-  async function open(text: string | (() => Promise<string>)): Promise<DoorAnswer> {
+  function open(text: string): Promise<DoorAnswer> {
     end('left')
-    isOpening.value = true
+    message = text
     const answer = new Promise<DoorAnswer>(resolve => {
       settle = resolve
     })
-    const mine = settle
-    try {
-      const ready = typeof text === 'string' ? text : await text()
-      // Whoever left the page meanwhile does not stand before the door.
-      if (settle !== mine) return answer
-      message = ready
-    } catch (error) {
-      if (settle === mine) end('left')
-      throw error
-    }
-    timer = setTimeout(() => end('silent'), REPLY_TIME)
     if (connected.value) send()
     else if (!line) connect()
-    return answer
+    return settle ? answer.finally(showLoading({ title: '正在开柜' })) : answer
   }
 
-  return { connected, isOpening, connect, disconnect, open }
+  return { connected, connect, disconnect, open }
 }

@@ -9,9 +9,8 @@ import { showModal, showToast } from '@/utils/toast'
 import { findBills, settle } from '../../../server/areas/payments/bills'
 import { startTestPlatform } from '../../../server/testing'
 import { celebrate, WELCOME } from './celebrate'
-import { giveUp } from './give-up'
 import { toMealOffer } from './meal-offer'
-import { useMealMembership } from './useMealMembership'
+import { giveUp, useMealMembership } from './useMealMembership'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/platform/page-files', () => ({ pageFile: () => async () => ({}) }))

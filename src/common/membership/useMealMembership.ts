@@ -4,18 +4,27 @@ import {
   getMealRedpacket,
   type MealRedpacketIndex,
 } from '@/api/meal-redpacket'
+import { cancelTcOrderApi } from '@/api/order/operation'
 import type { Id } from '@/api/wire'
+import { tellFailure } from '@/base/failure'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
-import { type PaymentEnding, useBillPayment } from '@/common/pay/useBillPayment'
+import { useBillPayment } from '@/common/pay/useBillPayment'
 import type { Outgoing } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { AWAITED, celebrate, WELCOME } from './celebrate'
-import { giveUp } from './give-up'
 import { toMealOffer } from './meal-offer'
 
-const ORDER_TYPE = 'mealRedpacket'
 const ENDED = 2
+
+/** Cancels an order that surely wasn't paid. */
+export async function giveUp(id: Id) {
+  try {
+    await cancelTcOrderApi(id)
+  } catch (error) {
+    tellFailure(error, '[meal-membership]取消订单失败', '取消订单失败, 请重试')
+  }
+}
 
 function usePurchase<Choice extends object>(
   createOrder: (choice: Choice) => Outgoing<{ data: { id: Id } }>,
@@ -23,18 +32,13 @@ function usePurchase<Choice extends object>(
   reload: () => unknown,
 ) {
   const own = useOwnPage()
-  const bill = useBillPayment({
-    orderType: ORDER_TYPE,
+  return useBillPayment({
+    orderType: 'mealRedpacket',
     create: (choice: Choice) => createOrder(choice).map(({ data }) => data.id),
     paid: (_, isSure) => void celebrate(own, isSure ? thanks : AWAITED),
-    left,
+    // An order that may be paid stays: the page tells what has come of it.
+    left: (id, { mayBePaid }) => void (mayBePaid ? reload() : giveUp(id)),
   })
-  /** An order that may be paid stays: the page tells what has come of it. */
-  function left(id: Id, { mayBePaid }: PaymentEnding): void {
-    if (mayBePaid) reload()
-    else giveUp(id)
-  }
-  return bill
 }
 
 /** The membership with monthly red packets: what it offers and how it is bought. */

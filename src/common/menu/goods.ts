@@ -86,6 +86,15 @@ export function addGoods(
   })
 }
 
+/** What is known anew takes the place of what was, in its category. */
+export function renewGoods(categories: MenuCategory[], items: GoodsItem[]): MenuCategory[] {
+  const renewed = new Map(items.map(item => [item.id, item]))
+  return categories.map(category => ({
+    ...category,
+    goods: category.goods.map(item => ({ ...item, ...renewed.get(item.id), cid: item.cid })),
+  }))
+}
+
 const minutesOf = (time = '') => {
   const [hours, minutes] = time.split(':').map(Number)
   return (hours ?? 0) * 60 + (minutes ?? 0)

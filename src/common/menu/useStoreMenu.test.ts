@@ -82,6 +82,20 @@ it('keeps what is shown when a later page fails, and asks for that page again', 
   expect(query(2)).toMatchObject({ page: 2 })
 })
 
+it('shows what has changed of all that was read, in its place', async () => {
+  const menu = open()
+  await menu.restart()
+  await menu.loadCategory(9)
+  const before = loadedIds(menu)
+  get.mockImplementation(async (_, params = {}) => {
+    const { result } = answer(params)
+    return { result: { ...result, goods: result?.goods?.map(row => ({ ...row, total: 3 })) } }
+  })
+  await menu.refresh()
+  const left = menu.shownCategories.value.flatMap(({ goods }) => goods.map(({ max }) => max))
+  expect([loadedIds(menu), new Set(left)]).toEqual([before, new Set([3])])
+})
+
 it('drops the answer of an older search', async () => {
   const menu = open()
   await menu.restart()
@@ -117,6 +131,44 @@ it('searches layout 1 on the device and leaves the menu whole', async () => {
   expect(get).toHaveBeenCalledTimes(1)
 })
 
+it('shows all of the menu in the tab, in the layout of the store, and lets the server search it', async () => {
+  const closed = { is_showtime: 1, week: '', start_time: '00:00', end_time: '00:00' }
+  get.mockImplementation(async (_, params = {}) => {
+    const { search } = { search: '', ...params }
+    const found = rows.filter(({ title }) => title.includes(search))
+    const cate_has_goods = category.map(row => ({
+      ...row,
+      ...closed,
+      goods: found.filter(({ cid }) => cid === row.id),
+    }))
+    return { template_page: 2, cate_has_goods }
+  })
+  const menu = useStoreMenu(() => ({ sid: 7 }), { inTab: true, storeLayout: () => 1 })
+  await menu.restart()
+  expect([menu.layout.value, loadedIds(menu).length]).toEqual([1, 80])
+  await menu.search('Chai')
+  expect(query(1)).toMatchObject({ search: 'Chai', cid: '', page: 1, psize: '' })
+  expect(loadedIds(menu)).toEqual([42])
+})
+
+it('searches the tab where one category shows at a time: all that is found first, then by category', async () => {
+  get.mockImplementation(async (_, params = {}) => {
+    const { cid, page, search } = { cid: '', page: 1, search: '', ...params }
+    const found = rows.filter(row => row.title.includes(search) && (!cid || row.cid === cid))
+    const goods = found.slice((page - 1) * PAGE, page * PAGE)
+    return { result: { goods, category, cindex: cid ? Number(cid) - 1 : 1, psize: PAGE } }
+  })
+  const menu = useStoreMenu(() => ({ sid: 7 }), { inTab: true, storeLayout: () => 2 })
+  const held = () => menu.shownCategories.value.map(({ goods }) => goods.length)
+  await menu.restart()
+  await menu.search('g')
+  expect([menu.preferredId.value, held().slice(0, 4)]).toEqual([2, [0, PAGE, 0, 0]])
+  await menu.loadCategory(2)
+  await menu.loadCategory(4)
+  expect(held().slice(0, 4)).toEqual([0, 2 * PAGE, 0, 8])
+  expect(query(3)).toMatchObject({ search: 'g', cid: 4, page: 1 })
+})
+
 it('puts the goods it was opened for first in layout 1', async () => {
   get.mockImplementation(async (_, params = {}) => answer(params, 0))
   const menu = open({ chrid: '12' })
@@ -147,7 +199,7 @@ it('reads one category at a time, and of it the part that was chosen, page by pa
     const counted = category.map(row => ({ ...row, goods_count: 30 }))
     return { template_page: 1, result: { goods, category: counted, cindex: place, psize: PAGE } }
   })
-  const menu = useStoreMenu(() => ({ sid: 7 }), { byCategory: true })
+  const menu = useStoreMenu(() => ({ sid: 7 }), { inTab: true })
   const held = () => menu.categoriesNow.value.map(({ goods, missing }) => [goods.length, missing])
   await menu.restart()
   expect(query(0)).toMatchObject({ version: '', slide: '', psize: '' })
@@ -173,7 +225,7 @@ it('gives goods that name no category to the one that was asked for', async () =
     .mockResolvedValueOnce({ result: { goods: nameless(1), category, cindex: 2, psize: 2 } })
     .mockResolvedValueOnce({ result: { goods: nameless(3), category, cindex: 2, psize: 20 } })
     .mockResolvedValueOnce({ result: { goods: nameless(5), category, cindex: 4, psize: 20 } })
-  const menu = useStoreMenu(() => ({ sid: 7 }), { byCategory: true, storeLayout: () => 2 })
+  const menu = useStoreMenu(() => ({ sid: 7 }), { inTab: true, storeLayout: () => 2 })
   await menu.restart()
   await menu.loadCategory(3)
   await menu.loadCategory(5)
@@ -184,7 +236,7 @@ it('gives goods that name no category to the one that was asked for', async () =
 it('takes a whole menu without a layout or counts, in the layout of the store', async () => {
   const cate_has_goods = [1, 2].map(id => ({ id, title: '', goods: [{ id: id * 10, title: '', thumb: '' }] }))
   get.mockResolvedValueOnce({ cate_has_goods })
-  const menu = useStoreMenu(() => ({ sid: 7 }), { byCategory: true, storeLayout: () => 1 })
+  const menu = useStoreMenu(() => ({ sid: 7 }), { inTab: true, storeLayout: () => 1 })
   await menu.restart()
   const held = menu.categoriesNow.value.map(({ goods, missing }) => [goods[0]?.id, goods[0]?.cid, missing])
   expect([menu.layout.value, held]).toEqual([

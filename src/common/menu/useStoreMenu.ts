@@ -1,7 +1,15 @@
 import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { type GoodsQuery, getStoreGoodsListApi, type StoreMenu } from '@/api/store'
 import { type Id, isSameId } from '@/api/wire'
-import { addGoods, isOnMenu, type MenuCategory, toGoodsItem, toMenuCategory, toWholeCategory } from './goods'
+import {
+  addGoods,
+  isOnMenu,
+  type MenuCategory,
+  renewGoods,
+  toGoodsItem,
+  toMenuCategory,
+  toWholeCategory,
+} from './goods'
 
 type StoreQuery = Pick<
   GoodsQuery,
@@ -33,8 +41,9 @@ interface Run {
 
 interface MenuOptions {
   whole?: boolean
-  byCategory?: boolean
-  /** What the store's record says about the layout; the menu's own answer goes before it. */
+  /** For the store tab: the store decides on the layout, every category shows, and the server searches. */
+  inTab?: boolean
+  /** What the store's record says about the layout; on a page the menu's own answer goes before it. */
   storeLayout?: () => number | undefined
 }
 
@@ -47,11 +56,11 @@ const FOUND_ID = -1
 /**
  * The store's menu. The first answer names every category and how much it holds, so the list has its full
  * length at once, and the goods are fetched for the part that the user looks at; with `whole` all of them
- * are fetched ahead. `byCategory` is for a list that shows one category at a time.
+ * are fetched ahead.
  */
 export function useStoreMenu(
   store: () => StoreQuery,
-  { whole = false, byCategory = false, storeLayout = () => undefined }: MenuOptions = {},
+  { whole = false, inTab = false, storeLayout = () => undefined }: MenuOptions = {},
 ) {
   /** Every category of the store, also those that are not on the menu now. */
   const categories = shallowRef<MenuCategory[]>([])
@@ -60,7 +69,9 @@ export function useStoreMenu(
   const runs = ref<Run[]>([])
   const answeredLayout = ref<number>()
   /** 1 and 2: a rail beside the list, 3: tabs */
-  const layout = computed(() => answeredLayout.value ?? storeLayout())
+  const layout = computed(() =>
+    inTab ? (storeLayout() ?? answeredLayout.value) : (answeredLayout.value ?? storeLayout()),
+  )
   const loaded = ref(false)
   const failed = ref(false)
   const loading = computed(() => runs.value.some(run => run.loading))
@@ -73,14 +84,16 @@ export function useStoreMenu(
   /** 1 delivery, 0 in the store, -1 not chosen. */
   const is_takeout = ref(-1)
   /** In layout 1 the search narrows what is shown and leaves the menu whole. */
-  const searchesHere = computed(() => layout.value === 1)
+  const searchesHere = computed(() => layout.value === 1 && !inTab)
   const isFilteredByServer = computed(
     () => is_promotion.value === 1 || (searchValue.value !== '' && !searchesHere.value),
   )
-  const isFiltered = computed(() => is_promotion.value === 1 || searchValue.value !== '')
+  /** Only what was found shows. The tab keeps every category: each is searched once it is chosen. */
+  const isFiltered = computed(() => !inTab && (is_promotion.value === 1 || searchValue.value !== ''))
 
-  const categoriesNow = computed(() => categories.value.filter(category => isOnMenu(category, now.value)))
-  const wholeMenuNow = computed(() => wholeMenu.value.filter(category => isOnMenu(category, now.value)))
+  const isOn = (category: MenuCategory) => inTab || isOnMenu(category, now.value)
+  const categoriesNow = computed(() => categories.value.filter(isOn))
+  const wholeMenuNow = computed(() => wholeMenu.value.filter(isOn))
 
   const shownCategories = computed(() => {
     if (!isFiltered.value) return withFoundGoods(categoriesNow.value)
@@ -110,7 +123,7 @@ export function useStoreMenu(
   }
 
   /** Pages that go on with the next category, in a layout that shows them all in one list. */
-  const isSliding = (shown?: number) => whole || (shown !== 3 && (!byCategory || shown === 1))
+  const isSliding = (shown?: number) => whole || (shown !== 3 && !inTab)
 
   /** A run of another page size cannot go on in the tabs. */
   const goesOn = (run: Run) => !run.ended && isSliding(layout.value) === isSliding(run.layout)
@@ -131,9 +144,14 @@ export function useStoreMenu(
   }
 
   let nextChunk = 0
+  /** What has been asked for and answered since the menu began */
+  let answered: GoodsQuery[] = []
+  let refreshes = 0
   function stop() {
     clearTimeout(nextChunk)
     runs.value = []
+    answered = []
+    refreshes++
   }
   onScopeDispose(stop, true)
 
@@ -149,7 +167,7 @@ export function useStoreMenu(
     failed.value = false
     const chunk = chunkOf(run)
     try {
-      const answer = await getStoreGoodsListApi({
+      const asked = {
         ...store(),
         search: isFilteredByServer.value ? searchValue.value : '',
         cid: run.cid,
@@ -158,9 +176,13 @@ export function useStoreMenu(
         is_promotion: is_promotion.value,
         is_takeout: is_takeout.value,
         ...chunk,
-      })
+        // Parts of a category are the platform's own, also where an outside brand serves the store.
+        ...(run.child_id ? { is_api_shop: false, api_brand: '' } : {}),
+      }
+      const answer = await getStoreGoodsListApi(asked)
       if (!runs.value.includes(run)) return
       take(run, answer)
+      answered.push(asked)
       run.offset += chunk.psize ?? PAGE_SIZE
       if (whole && !run.ended) nextChunk = window.setTimeout(() => loadPage(run), CHUNK_PAUSE)
     } catch (error) {
@@ -176,28 +198,32 @@ export function useStoreMenu(
     if (page !== undefined) answeredLayout.value = page + 1
     const isFirst = !loaded.value
     if (isFirst) {
+      // A count doesn't tell how much a filter finds.
+      const counted = isFilteredByServer.value ? { goods_count: undefined } : {}
       categories.value = cate_has_goods.length
         ? cate_has_goods.map(toWholeCategory)
-        : (result?.category ?? []).map(toMenuCategory)
+        : (result?.category ?? []).map(row => toMenuCategory({ ...row, ...counted }))
       if (!isFilteredByServer.value) wholeMenu.value = categories.value
-      if (result?.cindex) preferredId.value = categories.value[result.cindex]?.id
+      preferredId.value = result?.cindex ? categories.value[result.cindex]?.id : undefined
       now.value = new Date()
       loaded.value = true
     }
     const askedFor = run.cid || categories.value[result?.cindex ?? run.place]?.id
     const rows = (result?.goods ?? []).map(row => toGoodsItem({ ...row, cid: row.cid || askedFor }))
     // A menu may begin in its middle: what stands before is still to come.
-    if (isFirst && !whole && !isFilteredByServer.value) {
+    if (isFirst && !whole && (inTab || !isFilteredByServer.value)) {
       const begun = categories.value.findIndex(({ id }) => rows.some(({ cid }) => cid === id))
       run.place = isSliding(run.layout) ? Math.max(0, begun) : (result?.cindex ?? 0)
     }
-    const reached = categories.value.findIndex(({ id }) => id === rows.at(-1)?.cid)
+    // Where one category shows at a time, all that a search finds stands in it.
+    const listed = inTab && !cate_has_goods.length ? rows.map(row => ({ ...row, cid: askedFor })) : rows
+    const reached = categories.value.findIndex(({ id }) => id === listed.at(-1)?.cid)
     const place = Math.max(run.place, reached)
     // A short page is the last one.
     const isLast = rows.length < (result?.psize || PAGE_SIZE)
     run.ended = isLast
     const passed = { from: run.place, to: isLast ? (whole ? categories.value.length : place) : place - 1 }
-    categories.value = addGoods(categories.value, rows, passed)
+    categories.value = addGoods(categories.value, listed, passed)
     const isPart = isFilteredByServer.value || run.child_id
     wholeMenu.value = addGoods(wholeMenu.value, rows, isPart ? {} : passed)
     run.place = place
@@ -249,6 +275,23 @@ export function useStoreMenu(
     return loadPage(startRun('', 0))
   }
 
+  /** Asks again for all that has been read, the newest first; it stays on the screen meanwhile. */
+  async function refresh() {
+    const turn = ++refreshes
+    try {
+      for (const asked of [...answered].reverse()) {
+        const { result, cate_has_goods = [] } = await getStoreGoodsListApi(asked)
+        if (turn !== refreshes) return
+        const rows = [...(result?.goods ?? []), ...cate_has_goods.flatMap(({ goods }) => goods)]
+        const items = rows.map(toGoodsItem)
+        categories.value = renewGoods(categories.value, items)
+        wholeMenu.value = renewGoods(wholeMenu.value, items)
+      }
+    } catch (error) {
+      console.warn('[store]刷新商品列表失败', error)
+    }
+  }
+
   async function search(text: string) {
     if (text === searchValue.value) return
     searchValue.value = text
@@ -279,6 +322,7 @@ export function useStoreMenu(
     shownCategories,
     hasMore,
     restart,
+    refresh,
     loadCategory,
     loadChild,
     loadMore,

@@ -31,8 +31,11 @@ const cancel = asks('确定取消订单吗？', cancelOrderApi)
 const cancelUnpaid = asks('确定取消订单吗？', cancelOrderApi, 'mall')
 const confirm = asks('确定收货吗？', confirmOrderApi)
 
-/** What the server lets the user do with an order of goods by post. `changed`: load it again. */
-export function useMallSteps(changed: () => unknown, { completesFirst = false } = {}) {
+/**
+ * What the server lets the user do with an order of goods by post. `changed`: load it again. From the list an
+ * order is only completed; its own page leads to the review.
+ */
+export function useMallSteps(changed: () => unknown, { isInList = false } = {}) {
   const own = useOwnPage()
   const payment = useOrderPayment({ orderType: 'mall', paid: changed })
 
@@ -54,9 +57,7 @@ export function useMallSteps(changed: () => unknown, { completesFirst = false } 
     { log: '[mall-order]申请售后失败' },
   )
 
-  async function review(id: Id) {
-    if (!completesFirst || (await complete(id, changed))) own.open(appraiseUrl(id, 'mall'))
-  }
+  const review = (id: Id) => (isInList ? complete(id, changed) : own.open(appraiseUrl(id, 'mall')))
 
   function stepsOf(order: MallOrderState): OrderStep[] {
     const { id, sid, btns } = order

@@ -1,5 +1,4 @@
 import type { Money } from '@/api/wire'
-import { twoDecimals } from '@/common/money'
 
 interface NamedStatus {
   status: number
@@ -38,4 +37,4 @@ export const amountTitle = (order: ServiceStatus) => (isUnpaid(order) ? '订单�
 
 /** The label, then the value; `none` where there is nothing to show. */
 export const moneyText = (money?: Partial<Money> | null, none = '-') =>
-  Number(money?.value) ? `${money?.unit ?? ''}${twoDecimals(money?.value)}` : none
+  Number(money?.value) ? `${money?.unit ?? ''}${money?.value}` : none

@@ -92,7 +92,7 @@ it('lists the fees that there are, and what was taken off', () => {
     ]),
   ).toEqual([
     ['商品总价', 0],
-    ['配送费', 4.5],
+    ['配送费', '4.50'],
     ['环保袋', 1],
     ['满减', '-RM3.00'],
   ])

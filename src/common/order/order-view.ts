@@ -87,7 +87,7 @@ export function goodsLines({ order, goods = [] }: StoreOrderDetail): GoodsLine[]
   })
 }
 
-/** The fees that the order has. */
+/** The fees that the order has, as the server writes them. */
 export function feeLines({ order, store }: StoreOrderDetail): FeeLine[] {
   const fees: [string, Amount | undefined][] = [
     ['平台服务费', order.extra_fee],
@@ -99,8 +99,8 @@ export function feeLines({ order, store }: StoreOrderDetail): FeeLine[] {
     [store.cn?.pack_fee || '包装费', order.pack_fee],
   ]
   return fees
-    .map(([title, fee]) => ({ title, amount: toAmount(fee) }))
-    .filter(({ title, amount }) => amount || title === '商品总价')
+    .map(([title, amount = 0]) => ({ title, amount }))
+    .filter(({ title, amount }) => toAmount(amount) || title === '商品总价')
 }
 
 /** What was taken off. */

@@ -29,21 +29,19 @@ beforeEach(() => {
 const order: StoreOrderRow = { id: 1, sid: 2, order_type: 1, status: 2, total_fee: '41.50' }
 const spec = (title: string, num: number) => ({ title, thumb: `${title}.png`, num })
 
-it('counts every chosen spec, but no pseudo goods and nothing that was not taken', () => {
+it('counts the first spec of each goods, but no pseudo goods and nothing that was not taken', () => {
   const row = toTakeoutOrderRow({
     ...order,
     id: 0,
     aid: 9,
     goods: [
-      { goods_id: 5, options: { 1: spec('大份', 0), 2: spec('小份', 2), 3: spec('中份', 1) } },
+      { goods_id: 5, options: { 1: spec('小份', 2), 2: spec('中份', 1) } },
+      { goods_id: 6, options: { 1: spec('大份', 0), 2: spec('中份', 1) } },
       { goods_id: 88888, options: { 1: spec('x', 1) } },
     ],
   })
-  expect(row).toMatchObject({ id: 9, goodsCount: 3, orderPrice: '41.50' })
-  expect(row.goodsInfo.map(({ title, image, num }) => [title, image, num])).toEqual([
-    ['小份', '小份.png', 2],
-    ['中份', '中份.png', 1],
-  ])
+  expect(row).toMatchObject({ id: 9, goodsCount: 2, orderPrice: '41.50' })
+  expect(row.goodsInfo).toEqual([{ title: '小份', image: '小份.png', num: 2 }])
 })
 
 it.each([
@@ -75,6 +73,16 @@ it('keeps its place on a refresh and asks for no page twice', async () => {
   expect([asked(), items.value.length]).toEqual([[1, 2], 20])
   await loadMore()
   expect([asked(), items.value.length, status.value]).toEqual([[3], 24, 'nomore'])
+})
+
+it('asks for the latest orders alone', async () => {
+  const orders = Array.from({ length: 10 }, (_, index) => ({ ...order, id: index + 1 }))
+  vi.mocked(getTakeoutOrderListApi).mockResolvedValue({ orders })
+  const { items, status, restart, loadMore } = useTakeoutOrders(undefined, true)
+  await restart()
+  await loadMore()
+  expect([items.value.length, status.value]).toEqual([10, 'nomore'])
+  expect(getTakeoutOrderListApi).toHaveBeenCalledOnce()
 })
 
 const changed = vi.fn()

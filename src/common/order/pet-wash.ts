@@ -12,8 +12,8 @@ export const PET_QUESTIONS = [
 
 export type PetAnswers = Omit<PetCondition, 'pet_name'>
 
-const ANSWERS: Record<number, string> = { 1: '是', 2: '否' }
-export const answerText = (answer?: number) => ANSWERS[answer ?? 0] ?? '-'
+/** Only 2 is a no. */
+export const answerText = (answer?: number) => (answer === 2 ? '否' : '是')
 
 /** The wash alone, without the visit and the tax that the order's amount holds. */
 export function washPrice({ order_amount, visit_fee, tax, product_price }: PetWashOrder): Amount | undefined {

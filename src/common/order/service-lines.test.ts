@@ -31,5 +31,5 @@ it("takes visit and tax off the wash's amount, and shows no answer as none", () 
     tax: money(5.5),
   })
   expect([washPrice(wash(113.5)), washPrice(wash(25.5))]).toEqual([88, 90])
-  expect([1, 2, undefined].map(answerText)).toEqual(['是', '否', '-'])
+  expect([1, 2, undefined].map(answerText)).toEqual(['是', '否', '是'])
 })

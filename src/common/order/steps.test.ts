@@ -5,7 +5,7 @@ import { type HttpResponse, httpRequest } from '@/platform/http'
 import { navPage } from '@/utils/route'
 import { showModal } from '@/utils/toast'
 import { startTestPlatform } from '../../../server/testing'
-import { amountDue, errandTip, parcelNotes, useErrandSteps } from './errands'
+import { parcelNotes, useErrandSteps } from './errands'
 import { useMallSteps } from './mall'
 
 vi.mock('@/base/useOwnPage')
@@ -41,7 +41,7 @@ it.each([
 
 it.each([
   ['asked for when a rider is on the way', 2, 0, '取消支付 确认收货 立即支付'],
-  ['asked for when everything is done', 3, 0, '立即支付'],
+  ['asked for when everything is done', 3, 0, '取消支付 立即支付'],
   ['not asked for twice', 3, 2, ''],
 ])('the payment of an errand is %s', (_, status, is_pay, texts) => {
   const { stepsOf } = useErrandSteps(vi.fn(), vi.fn())
@@ -52,22 +52,20 @@ it.each([
   ).toBe(texts)
 })
 
-it('tells what is still to be paid for an errand', async () => {
-  const fees = [UNPAID, DONE, CANCELLED].map(async id => amountDue(String(id), await errand(id)))
-  expect((await Promise.all(fees)).map(fee => fee && Number(fee))).toEqual([10, undefined, undefined])
+it('leaves an errand that is under way to its own page', () => {
+  const { stepsOf } = useErrandSteps(vi.fn(), vi.fn(), { isInList: true })
+  const texts = [1, 2].map(status => stepsOf({ id: 1, status, is_pay: 1 }).map(({ text }) => text))
+  expect(texts).toEqual([['取消订单'], ['确认收货']])
 })
 
 it.each([
-  ['the tips of all parcels', { delivery_tips: 0, pickup_code_arr: '[{"tips":"0.1"},{"tips":0.2}]' }, 0.3],
-  ['the one of the order', { delivery_tips: 2, pickup_code_arr: '[{"note":"8-2-3016"}]' }, 2],
-])('adds up as the tip %s', (_, order, tip) => expect(errandTip(order)).toBe(tip))
-
-it.each([
-  [WAITING, ['确认需要取消订单吗?']],
-  [UNDER_WAY, ['现在取消订单将扣除3.00元，确定取消吗？', '确认需要取消订单吗?']],
-])('tells what it costs to give up errand %i', async (id, questions) => {
+  [WAITING, false, ['确认需要取消订单吗?']],
+  [UNDER_WAY, false, ['现在取消订单将扣除3元，确定取消吗？', '确认需要取消订单吗?']],
+  [UNDER_WAY, true, ['确认需要取消订单吗?']],
+])('tells what it costs to give up errand %i, but not in the list (%s)', async (id, isInList, questions) => {
   const changed = vi.fn()
-  await press(useErrandSteps(changed, vi.fn()).stepsOf({ id, status: 1, is_pay: 1 }), '取消订单')
+  const { stepsOf } = useErrandSteps(changed, vi.fn(), { isInList })
+  await press(stepsOf({ id, status: 1, is_pay: 1 }), '取消订单')
   expect(asked()).toEqual(questions)
   expect(changed).toHaveBeenCalledOnce()
   expect((await errand(id)).status).toBe(4)
@@ -108,4 +106,14 @@ it('follows goods by post from the parcel to the review and the return', async (
   await press(stepsOf(await order()), '申请售后')
   expect((await order()).status_code).toBe('refund_ing')
   expect(changed).toHaveBeenCalledTimes(2)
+})
+
+it('completes goods by post from the list without a review', async () => {
+  const id = 505
+  const order = async () => ({ ...(await getOrderDetailApi(id)).data, id })
+  const { stepsOf } = useMallSteps(vi.fn(), { isInList: true })
+  await press(stepsOf(await order()), '确认收货')
+  await press(stepsOf(await order()), '去评价')
+  expect((await order()).status_name).toBe('已完成')
+  expect(navPage).not.toHaveBeenCalled()
 })

@@ -29,11 +29,11 @@ export interface TakeoutOrderRow {
   delivery_status_cn: string
 }
 
-/** Every chosen spec of every goods. */
+/** The first chosen spec of every goods stands for it. */
 const toGoods = (goods: StoreOrderRow['goods'] = []): OrderedGoods[] =>
   goods
     .filter(isShownLine)
-    .flatMap(({ options }) => Object.values(options))
+    .flatMap(({ options }) => Object.values(options).slice(0, 1))
     .map(({ title, thumb, num }) => ({ title, image: thumb, num }))
     .filter(({ num }) => num)
 

@@ -2,7 +2,7 @@ import type { CheckoutCounter, PayableOrder } from '@/api/pay'
 import { BASE_URL, GUOTONG_APP_ID, SORVIK_APP_ID } from '@/config'
 import { openMiniProgram, visitMiniProgram } from '@/platform/mini-program'
 import { getStorageSync, removeStorageSync } from '@/platform/storage'
-import type { ProviderResult } from './providers'
+import { type PayResult, UncertainPayment } from './providers'
 
 // Two cashiers are mini programs of their own. Opening one is not a payment.
 
@@ -13,16 +13,10 @@ interface CashierVisit {
   signal: AbortSignal
 }
 
-/** Nobody has said yes or no: the order may be paid. */
-export class UncertainPayment extends Error {
-  constructor() {
-    super('请查看是否支付完成')
-  }
-}
 const SORVIK_PAID = 'sorvikPaySuccess'
 const SORVIK_READINGS = 31
 
-export async function payAtSorvik({ order, signal }: CashierVisit): Promise<ProviderResult> {
+export async function payAtSorvik({ order, signal }: CashierVisit): Promise<PayResult> {
   // The word of an earlier visit must not pay this order.
   removeStorageSync(SORVIK_PAID)
   try {
@@ -49,7 +43,7 @@ export async function payAtSorvik({ order, signal }: CashierVisit): Promise<Prov
   throw new UncertainPayment()
 }
 
-export async function payAtGuotong({ counter, signal }: CashierVisit): Promise<ProviderResult> {
+export async function payAtGuotong({ counter, signal }: CashierVisit): Promise<PayResult> {
   const data = {
     AGET_ID: counter.guotongInfo?.agetId,
     CUST_ID: counter.guotongInfo?.custId,

@@ -4,24 +4,21 @@ import {
   getCheckOutCounterInfoNoLoginApi,
   type PayableOrder,
 } from '@/api/pay'
+import { mayBeDone } from '@/base/sent'
 import { isLoggedIn } from '@/utils/auth'
-import { ApiError, isLoginExpired } from '@/utils/request'
-import { askOrder } from './order-word'
+import { isLoginExpired } from '@/utils/request'
+import { askOrder, inTime } from './order-word'
 
 export const askCounter = (order: PayableOrder): Promise<CheckoutCounter> =>
   isLoggedIn() ? getCheckOutCounterInfoApi(order) : getCheckOutCounterInfoNoLoginApi(order)
 
-/** So soon (ms) after it was placed no order has lapsed: a counter that refuses it is busy. */
-const FRESH = 10 * 60 * 1000
-
 /** Whether an order that was left unpaid can still be paid. Without an answer it can. */
-export async function isPayable(order: PayableOrder, placedAt = 0) {
+export async function isPayable(order: PayableOrder) {
   try {
-    const [word] = await Promise.all([askOrder(order), askCounter(order)])
-    return word !== 'paid'
+    const [isPaid] = await Promise.all([askOrder(order), inTime(askCounter(order))])
+    return !isPaid
   } catch (error) {
-    if (error instanceof ApiError && error.answered && !isLoginExpired(error))
-      return placedAt > Date.now() - FRESH
+    if (!mayBeDone(error) && !isLoginExpired(error)) return false
     console.warn('[pay]查询待付订单失败', error)
     return true
   }

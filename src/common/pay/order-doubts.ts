@@ -1,8 +1,8 @@
 import type { Id } from '@/api/wire'
-import { openDoubt, type SentOrder, settleOrder } from '@/base/sent'
+import { doubtOf, nextStep, type SentOrder, settleOrder } from '@/base/sent'
 import type { OwnPage } from '@/base/useOwnPage'
 import { showToast } from '@/utils/toast'
-import { askOrder, type OrderWord } from './order-word'
+import { askOrder, type ReadOrder } from './order-word'
 
 /** The service lines know their orders by number. */
 export const asServiceOrder = (sn: Id): SentOrder => ({ id: sn, orderType: 'service' })
@@ -19,38 +19,45 @@ export const doubtQuestion = (doubt: 'server' | 'wallet', question = '是否继�
   showCancel: true,
 })
 
+/** Looks at an order that may be paid: "paid", who may have taken its money, or empty when nobody has. */
+export async function moneyOf(order: SentOrder, read?: ReadOrder) {
+  const isPaid = await askOrder(order, read)
+  return isPaid ? 'paid' : doubtOf(order, isPaid === false)
+}
+
 /** Before an unpaid order is cancelled. */
 export async function mayCancel(order: SentOrder, ask: OwnPage['ask']): Promise<boolean> {
-  if (!openDoubt(order, false)) return true
-  const word = await askOrder(order)
-  if (word === 'paid') {
-    showToast({ title: '订单已支付' })
-    return false
-  }
-  const doubt = openDoubt(order, word === 'unpaid')
-  return !doubt || ask(doubtQuestion(doubt, '是否仍要取消订单？'))
+  const money = doubtOf(order) && (await moneyOf(order))
+  if (!money) return true
+  if (money !== 'paid') return ask(doubtQuestion(money, '是否仍要取消订单？'))
+  showToast({ title: '订单已支付' })
+  return false
 }
 
-interface EarlierOrder {
+interface Purchase {
+  what: string
+  item: string
   ask: OwnPage['ask']
-  /** What it says of itself */
-  word: () => Promise<OrderWord>
-  /** Opens it, or the list that has it. */
-  show?: () => void
+  /** Reads the line's own orders. */
+  read?: ReadOrder
+  cancelText?: string
 }
 
-/** Money may have been taken for the same thing before. True when the user wants another one. */
-export async function mayOrderAgain(order: SentOrder, { ask, word, show }: EarlierOrder): Promise<boolean> {
-  const said = await word()
-  if (said !== 'paid' && !openDoubt(order, said === 'unpaid')) return true
+/** Money may have been taken for the same thing before: that order, when the user doesn't want another one. */
+export async function earlierInstead({ what, item, ask, read, cancelText = '查看订单' }: Purchase) {
+  const step = nextStep(what, item)
+  if (step.do !== 'look') return undefined
+  const { order } = step
+  const money = await moneyOf(order, read)
+  if (!money) return undefined
   const isWanted = await ask({
     title: '提示',
-    content: `上次的订单${said === 'paid' ? '已支付' : '可能已经支付'}。是否重新下单？`,
+    content: `上次的订单${money === 'paid' ? '已支付' : '可能已经支付'}。是否重新下单？`,
     showCancel: true,
-    ...(show && { cancelText: '查看订单' }),
+    cancelText,
     confirmText: '重新下单',
   })
-  if (isWanted) settleOrder(order)
-  else show?.()
-  return isWanted
+  if (!isWanted) return order
+  settleOrder(order)
+  return undefined
 }

@@ -13,8 +13,8 @@ import { forgetOrder } from '@/base/sent'
 import { withinTime } from '@/platform/time-limit'
 import { isLoggedIn } from '@/utils/auth'
 
-/** What an order says of its payment: "silent" when its kind never tells, "lost" when it was asked in vain. */
-export type OrderWord = 'paid' | 'unpaid' | 'silent' | 'lost'
+/** Whether an order is paid, in its own words; undefined: it doesn't say. */
+export type ReadOrder = (id: Id) => Promise<boolean | undefined>
 
 /** How long (ms) anybody waits for what an order says of itself */
 const PATIENCE = 2000
@@ -25,9 +25,9 @@ const hasId = (id: Id) => (row: { id: Id }) => String(row.id) === String(id)
 const PAID_TICKET = [1, 2]
 const PAID_DEPOSIT = [1, 2]
 
-/** The kinds of orders that tell whether they are paid, by the counter's word for them; undefined: not this one. */
-const READERS: Record<string, (id: Id) => Promise<boolean | undefined>> = {
-  takeout: async id => (await getTakeoutOrderDetailApi({ id })).order.is_pay > 0,
+/** The kinds of orders that tell whether they are paid, by the counter's word for them */
+const READERS: Record<string, ReadOrder> = {
+  takeout: async id => (await getTakeoutOrderDetailApi({ id, type: 'once' })).order.is_pay > 0,
   one_touch: async id => (await getTakeoutOrderDetailApi({ id, type: 'one_touch' })).order.is_pay > 0,
   mall: async id => (await getMallOrderApi(id)).data.is_pay > 0,
   errander: async id => (await getErranderOrderDetailApi({ id })).order.is_pay > 0,
@@ -50,17 +50,16 @@ const isPaidRow = (row?: { is_pay: number }) => row && row.is_pay > 0
 /** Whether orders of this kind say that they are paid. */
 export const tellsPayment = (orderType: string) => orderType in READERS
 
-/** Asks the order itself whether it is paid. */
-export async function askOrder({ id, orderType }: PayableOrder): Promise<OrderWord> {
-  const read = READERS[orderType]
+/** Asks the order itself whether it is paid; undefined when it doesn't tell. */
+export async function askOrder({ id, orderType }: PayableOrder, read = READERS[orderType]) {
   // Only its owner sees an order.
-  if (!read || !isLoggedIn()) return 'silent'
+  if (!read || !isLoggedIn()) return undefined
   try {
     const isPaid = await inTime(read(id))
     if (isPaid) forgetOrder({ id, orderType })
-    return isPaid === undefined ? 'lost' : isPaid ? 'paid' : 'unpaid'
+    return isPaid
   } catch (error) {
     console.warn('[pay]查询订单支付状态失败', error)
-    return 'lost'
+    return undefined
   }
 }

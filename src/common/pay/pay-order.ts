@@ -10,9 +10,9 @@ import { isWebAddress, openWebPage } from '@/utils/route'
 import { payAtGuotong, payAtSorvik } from './cashiers'
 import { isBalance } from './methods'
 import {
-  given,
+  atProvider,
   PAY_FAILED,
-  type ProviderResult,
+  type PayResult,
   payByAlipay,
   payByStripe,
   payByWechat,
@@ -30,44 +30,33 @@ export interface PaymentRun {
   onHandOff: () => void
 }
 
-/**
- * "elsewhere": the provider's page is open, and whoever opened the payment looks at the order afterwards; or the
- * user has gone on, and nobody waits.
- */
-export type PayResult = ProviderResult | 'elsewhere'
-
 /** Pays the order by a method; rejects with the reason when the payment failed. */
 export async function payOrder(method: string, run: PaymentRun): Promise<PayResult> {
-  const { order, counter, signal, onHandOff } = run
-  if (method === 'helibao_wechat' && counter.is_sorvik) {
-    onHandOff()
-    return payAtSorvik(run)
-  }
-  if (method === 'guotong_wechat') {
-    onHandOff()
-    return payAtGuotong(run)
-  }
+  const { order, counter } = run
+  if (method === 'helibao_wechat' && counter.is_sorvik) return handOff(run, () => payAtSorvik(run))
+  if (method === 'guotong_wechat') return handOff(run, () => payAtGuotong(run))
   const start = await charge(order, confirmPayApi({ ...order, payType: method, ochannel: 'app' }))
-  if (isBalance(method)) return 'paid'
-  if (signal.aborted) return 'elsewhere'
-  onHandOff()
-  return handOver(method, start, order)
+  return isBalance(method) ? 'paid' : handOff(run, () => payByMethod(method, start, order))
 }
 
 /** For a guest who came in through Alipay itself. */
-export async function payAsAlipayGuest({ order, signal, onHandOff }: PaymentRun): Promise<PayResult> {
-  const start = await charge(order, confirmPayNoLoginApi({ ...order, payType: 'alipay' }))
-  if (signal.aborted) return 'elsewhere'
-  onHandOff()
-  return payByAlipay(start.orderInfo)
+export async function payAsAlipayGuest(run: PaymentRun): Promise<PayResult> {
+  const start = await charge(run.order, confirmPayNoLoginApi({ ...run.order, payType: 'alipay' }))
+  return handOff(run, () => payByAlipay(start.orderInfo))
 }
 
-async function handOver(method: string, start: PaymentStart, order: PayableOrder): Promise<PayResult> {
+async function handOff({ order, signal, onHandOff }: PaymentRun, pay: () => Promise<PayResult>) {
+  if (signal.aborted) return 'elsewhere'
+  onHandOff()
+  return atProvider(order, pay)
+}
+
+async function payByMethod(method: string, start: PaymentStart, order: PayableOrder): Promise<PayResult> {
   if (method === 'tng_wallet') {
-    const address = given(start.url)
-    if (!isWebAddress(address)) throw new Error(PAY_FAILED)
+    const { url = '' } = start
+    if (!isWebAddress(url)) throw new Error(PAY_FAILED)
     rememberTngOrder(order.id, order.orderType)
-    openWebPage(address)
+    openWebPage(url)
     return 'elsewhere'
   }
   if (method.endsWith('alipay')) return payByAlipay(start.orderInfo)

@@ -1,9 +1,33 @@
 import type { PaymentStart, WechatPayParams } from '@/api/pay'
+import { expectMoney, type SentOrder } from '@/base/sent'
 import { getPaymentProviders, PAYMENT_OK, requestPayment } from '@/platform/payment'
 import { toApiError } from '@/utils/request'
 
-/** "unavailable": the device has no such provider, so nothing was paid and nothing failed. */
-export type ProviderResult = 'paid' | 'unavailable'
+/**
+ * "unavailable": nobody was asked for money, so nothing was paid and nothing failed. "elsewhere": the wallet's page
+ * is open, and whoever opened the payment looks at the order afterwards; or nobody waits for it any more.
+ */
+export type PayResult = 'paid' | 'unavailable' | 'elsewhere'
+
+/** Nobody has said yes or no: the order may be paid. */
+export class UncertainPayment extends Error {
+  constructor() {
+    super('请查看是否支付完成')
+  }
+}
+
+/** The phone may end the app while the user is with a provider: until somebody says no, money may be taken. */
+export async function atProvider(order: SentOrder, pay: () => Promise<PayResult>): Promise<PayResult> {
+  const undo = expectMoney(order, 'wallet')
+  try {
+    const result = await pay()
+    if (result === 'unavailable') undo()
+    return result
+  } catch (error) {
+    if (!(error instanceof UncertainPayment)) undo()
+    throw error
+  }
+}
 
 export const PAY_FAILED = '支付失败'
 
@@ -19,7 +43,7 @@ export function given(value: string | undefined): string {
   return value
 }
 
-export async function payByAlipay(orderInfo: string | undefined): Promise<ProviderResult> {
+export async function payByAlipay(orderInfo: string | undefined): Promise<PayResult> {
   const order = given(orderInfo)
   if (!getPaymentProviders().includes('alipay')) return 'unavailable'
   await requestPayment({ provider: 'alipay', orderInfo: order })
@@ -34,13 +58,13 @@ export const wechatFields = (start: Partial<WechatPayParams>): WechatPayParams =
   paySign: given(start.paySign),
 })
 
-export async function payByWechat(start: Partial<WechatPayParams>): Promise<ProviderResult> {
+export async function payByWechat(start: Partial<WechatPayParams>): Promise<PayResult> {
   const message = await requestPayment({ provider: 'wxpay', ...wechatFields(start) })
   if (message !== PAYMENT_OK) throw new Error(PAY_FAILED)
   return 'paid'
 }
 
-export async function payByStripe({ client_secret, publishKey }: PaymentStart): Promise<ProviderResult> {
+export async function payByStripe({ client_secret, publishKey }: PaymentStart): Promise<PayResult> {
   await requestPayment({
     provider: 'stripe',
     client_secret: given(client_secret),

@@ -1,19 +1,12 @@
 import { nextTick, ref } from 'vue'
 import type { Id } from '@/api/wire'
-import { forgetOrder, nextStep, placedOrder, settleOrder } from '@/base/sent'
+import { placedOrders } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { NEW_ORDER, type SubmitOptions, useSingleSubmit } from '@/base/useSingleSubmit'
 import type { Outgoing } from '@/utils/request'
 import { isPayable } from './counter'
-import { mayOrderAgain } from './order-doubts'
-import { askOrder } from './order-word'
-
-export interface PaymentEnding {
-  hasFailed: boolean
-  /** Money was asked for, and nobody has said no. */
-  mayBePaid: boolean
-}
+import { earlierInstead } from './order-doubts'
 
 interface PaymentOptions {
   /** What is paid, in the counter's words: "recharge", "svip", ... */
@@ -23,8 +16,11 @@ interface PaymentOptions {
    * this kind don't tell whether they are paid.
    */
   paid: (orderId: Id, isSure: boolean) => void
-  /** The payment has failed, or the user left it: for pages that then show the order. */
-  left?: (orderId: Id, ending: PaymentEnding) => void
+  /**
+   * The payment has failed, or the user left it: for pages that then show the order. `mayBePaid`: money was asked
+   * for, and nobody has said no.
+   */
+  left?: (orderId: Id, ending: { hasFailed: boolean; mayBePaid: boolean }) => void
   /** After a failure the sheet stays open for another try. */
   retries?: boolean
 }
@@ -39,7 +35,7 @@ interface BillOptions<Order extends object> extends PaymentOptions {
   /** An unpaid order keeps what was ordered, such as points or seats: it is paid as long as that is possible. */
   reserves?: boolean
   /** What is told of an order whose answer was lost, where "order" is not the word for it, and where it shows */
-  unanswered?: Partial<Pick<SubmitOptions, 'maybe' | 'again' | 'records' | 'reload' | 'isDone'>>
+  unanswered?: Partial<SubmitOptions>
   /** The server's refusal of an order stays until it is read. */
   dialog?: boolean
 }
@@ -49,7 +45,6 @@ export function useOrderPayment({ orderType, paid, left, retries }: PaymentOptio
   const own = useOwnPage()
   const isOpen = ref(false)
   const orderId = ref<Id>('')
-  const order = () => ({ id: orderId.value, orderType })
 
   async function payOrder(id: Id) {
     orderId.value = id
@@ -60,7 +55,6 @@ export function useOrderPayment({ orderType, paid, left, retries }: PaymentOptio
 
   function finish(isSure = true) {
     isOpen.value = false
-    if (isSure) settleOrder(order())
     paid(orderId.value, isSure)
   }
 
@@ -88,34 +82,26 @@ export function useBillPayment<Order extends object>(options: BillOptions<Order>
 
   async function orderToPay(item: string) {
     if (waiting?.item === item) return waiting.id
-    const { order, at } = (reserves && placedOrder(orderType, item)) || {}
-    if (!order || (await isPayable(order, at))) return order?.id
-    forgetOrder(order)
+    const order = reserves && placedOrders(orderType).findLast(one => one.item === item)?.order
+    return order && (await isPayable(order)) ? order.id : undefined
   }
 
   const { run: pay, pending } = useGuardedAction(
     async (order: Order) => {
       const item = JSON.stringify(itemOf ? itemOf(order) : order)
-      let id = await orderToPay(item)
-      const step = nextStep(orderType, item)
-      if (id === undefined && step.do === 'look') {
-        const { order: last } = step
-        const isWanted = await mayOrderAgain(last, {
-          ask: own.ask,
-          word: () => askOrder(last),
-          show: show && (() => show(last.id)),
-        })
-        if (!isWanted) return
-      }
+      let id: Id | null | undefined = await orderToPay(item)
       if (id === undefined) {
+        const cancelText = show ? '查看订单' : '取消'
+        const earlier = await earlierInstead({ what: orderType, item, ask: own.ask, cancelText })
+        if (earlier) return show?.(earlier.id)
         const created = await submit(create(order), {
           item,
           placed: answer => (answer === null ? undefined : { id: answer, orderType }),
         })
         if (!created) return
-        if (created.answer === null) return paid('', true)
         id = created.answer
       }
+      if (id === null) return paid('', true)
       await payment.payOrder(id)
       waiting = payment.isOpen.value ? undefined : { item, id }
     },

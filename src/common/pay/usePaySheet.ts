@@ -1,18 +1,17 @@
-import { onScopeDispose, ref, shallowRef } from 'vue'
+import { getCurrentScope, ref, shallowRef } from 'vue'
 import { getPayType, type PayType, type ServicePayment, type ServicePayOrderType } from '@/api/pay-type'
 import type { Id, Money, ServicePayChoice } from '@/api/wire'
-import { expectMoney, mayBeDone, settleOrder } from '@/base/sent'
+import { settleOrder } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import type { OwnPage } from '@/base/useOwnPage'
 import { useLoad } from '@/base/usePageData'
 import { onShow } from '@/platform/page-hooks'
 import { getEnvironmentCode } from '@/platform/system-info'
-import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { isOnDevice } from './methods'
 import { asServiceOrder } from './order-doubts'
 import { payServiceOrder, SETTLED } from './pay-service-order'
-import { payFailureText } from './providers'
+import { atProvider, payFailureText } from './providers'
 import { untilTold } from './until-told'
 import { useBackHold } from './useWaitGuard'
 
@@ -25,17 +24,15 @@ export interface SheetOptions {
 
 interface Steps<Order extends object> extends SheetOptions {
   own: OwnPage
-  /** Asks the server for the payment; undefined when the user would rather not. */
+  /** Asks the server for the payment; undefined when there is none, and the user knows why. */
   start: (order: Order, choice: ServicePayChoice) => Promise<ServicePayment | undefined>
-  /** Without an answer it tells the loss itself. */
-  lost: (reason: string) => Promise<void>
-  /** Whether the server takes the order for unpaid, in the lines whose orders can be looked at. */
-  isUnpaid?: (orderSn: string) => Promise<boolean>
+  /** Asks the order itself, in the lines whose orders can be looked at. */
+  isPaid?: (orderSn: string) => Promise<boolean | undefined>
 }
 
 /** The payment sheet of the service lines, from the choice of a way to pay to the provider's answer. */
-export function usePaySheet<Order extends object>(steps: Steps<Order>) {
-  const { payTypes, own, start, lost, isUnpaid, done } = steps
+export function usePaySheet<Order extends object>({ payTypes, own, start, isPaid, done }: Steps<Order>) {
+  const scope = getCurrentScope()
   const isOpen = ref(false)
   const money = shallowRef<Money>()
   const chosen = ref<Id>('')
@@ -53,10 +50,6 @@ export function usePaySheet<Order extends object>(steps: Steps<Order>) {
 
   let order: Order | undefined
   let orderInWallet = ''
-  let isGone = false
-  onScopeDispose(() => {
-    isGone = true
-  })
 
   /** `money` is all that the user pays: taxes and fees included. */
   function open(purchase: { order: Order; money: Money }) {
@@ -72,7 +65,6 @@ export function usePaySheet<Order extends object>(steps: Steps<Order>) {
   }
 
   function finish(orderSn: string, isPaid = false) {
-    if (isGone) return
     close()
     orderInWallet = ''
     done(orderSn, isPaid)
@@ -89,58 +81,42 @@ export function usePaySheet<Order extends object>(steps: Steps<Order>) {
       const payId = chosen.value
       if (!order || isAway.value) return
       if (!payId) return void showToast({ title: '请选择支付方式' })
-      try {
-        const payment = await start(order, { pay_id: payId, scene_id: getEnvironmentCode() })
-        // Not waited for: a provider that never answers must not lock the sheet.
-        if (payment && !isGone) complete(payId, payment)
-      } catch (error) {
-        if (isLoginExpired(error)) throw error
-        await tellRefusal(error)
-      }
+      const payment = await start(order, { pay_id: payId, scene_id: getEnvironmentCode() })
+      // Not waited for: a provider that never answers must not lock the sheet.
+      if (payment && scope?.active) complete(payId, payment)
     },
-    { log: '[pay]支付失败' },
+    { log: '[pay]支付失败', dialog: true },
   )
   useBackHold(pending)
-
-  async function tellRefusal(error: unknown) {
-    console.error('[pay]支付失败', error)
-    const { told, msg } = toApiError(error)
-    // Without an answer the order may exist, and a balance may have paid it.
-    if (mayBeDone(error)) return lost(msg)
-    if (!told) await own.ask({ title: '提示', content: msg })
-  }
 
   async function complete(payId: Id, payment: ServicePayment) {
     isAway.value = true
     const { order_sn } = payment
-    const bought = order
-    // The phone may end the app while the user is with the provider.
-    const undo = expectMoney(asServiceOrder(order_sn), 'wallet')
+    const paying = asServiceOrder(order_sn)
     try {
-      const result = await payServiceOrder(payId, payment, own)
-      if (result === 'paid') return await finishPaid(order_sn, String(payId) !== SETTLED, bought)
-      isAway.value = false
-      if (result === 'unpaid') return undo()
-      orderInWallet = order_sn
-      isOpen.value = false
+      const result = await atProvider(paying, () => payServiceOrder(payId, payment, own))
+      if (result === 'paid') {
+        // The purchase is over, whether the page is still there or not.
+        settleOrder(paying)
+        await tellPaid(order_sn, String(payId) !== SETTLED)
+      } else if (result === 'elsewhere') {
+        orderInWallet = order_sn
+        isOpen.value = false
+      }
     } catch (error) {
-      undo()
       console.error('[com-pay]支付失败', error)
       await own.ask({ title: '提示', content: payFailureText(error) })
-      isAway.value = false
     }
+    isAway.value = false
   }
 
-  async function finishPaid(orderSn: string, isHeardLate: boolean, bought?: Order) {
-    // The purchase is over, whether the page is still there or not.
-    settleOrder(asServiceOrder(orderSn))
-    const heard = isHeardLate && untilTold(async () => !isGone && (await isUnpaid?.(orderSn)) === true)
+  async function tellPaid(orderSn: string, isHeardLate: boolean) {
+    const heard = isHeardLate && untilTold(async () => isPaid?.(orderSn))
     // Whoever has gone on reads it in passing: the order takes the form's place without them.
     if (own.isInFront()) await own.ask({ title: '提示', content: '支付成功' })
     else showToast({ title: '支付成功' })
     await heard
-    // Another purchase may have begun meanwhile.
-    if (bought === order) finish(orderSn, true)
+    finish(orderSn, true)
   }
 
   return { isOpen, money, chosen, types, pending, isAway, open, close, finish, pay }

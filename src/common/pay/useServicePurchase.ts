@@ -1,13 +1,13 @@
 import type { ServiceOrder, ServiceOrderQuery } from '@/api/order'
 import type { OrderCharge, ServicePayment } from '@/api/pay-type'
-import type { Money, ServicePayChoice } from '@/api/wire'
-import { charge, forgetOrder, nextStep, openDoubt } from '@/base/sent'
+import type { Id, Money, ServicePayChoice } from '@/api/wire'
+import { charge, doubtOf, mayBeDone } from '@/base/sent'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { isUnpaid } from '@/common/order/order-texts'
-import type { Outgoing } from '@/utils/request'
-import { asServiceOrder, doubtQuestion, mayOrderAgain } from './order-doubts'
-import { inTime, type OrderWord } from './order-word'
+import { type Outgoing, toApiError } from '@/utils/request'
+import { asServiceOrder, doubtQuestion, earlierInstead } from './order-doubts'
+import { askOrder } from './order-word'
 import { type SheetOptions, usePaySheet } from './usePaySheet'
 
 interface PurchaseOptions<Order extends object> extends SheetOptions {
@@ -51,41 +51,21 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
   /** The order that the open sheet has placed */
   let placed: { sn: string; contents: string } | undefined
 
-  const sheet = usePaySheet<Order>({
-    payTypes,
-    own,
-    start,
-    lost,
-    isUnpaid: async sn => (await wordOf(sn)) === 'unpaid',
-    done,
-  })
-
-  async function wordOf(sn: string): Promise<OrderWord> {
-    if (!look) return 'silent'
-    try {
-      const order = await inTime(look({ sn }))
-      if (order.order_status === undefined) return 'lost'
-      if (isUnpaid(order)) return 'unpaid'
-      forgetOrder(asServiceOrder(sn))
-      return 'paid'
-    } catch (error) {
-      console.warn('[pay]查询订单状态失败', error)
-      return 'lost'
-    }
+  const readOrder = async (sn: Id) => {
+    const order = await look?.({ sn })
+    return order?.order_status === undefined ? undefined : !isUnpaid(order)
   }
+  const isPaid = (sn: string) => askOrder(asServiceOrder(sn), readOrder)
+  const sheet = usePaySheet<Order>({ payTypes, own, start, isPaid, done })
 
   async function start(order: Order, choice: ServicePayChoice) {
     const contents = JSON.stringify(order)
     // Providers may confirm a payment late.
-    if (placed?.contents === contents && (ordersOnce || (await wordOf(placed.sn)) === 'paid'))
+    if (placed?.contents === contents && (ordersOnce || (await isPaid(placed.sn))))
       return void sheet.finish(placed.sn)
     const item = JSON.stringify(itemOf ? itemOf(order) : order)
-    const step = nextStep(what, item)
-    if (step.do === 'look') {
-      const sn = String(step.order.id)
-      const show = () => sheet.finish(sn)
-      if (!(await mayOrderAgain(step.order, { ask: own.ask, word: () => wordOf(sn), show }))) return
-    }
+    const earlier = await earlierInstead({ what, item, ask: own.ask, read: readOrder })
+    if (earlier) return void sheet.finish(String(earlier.id))
     const sent = await submitOnce(submit({ ...order, ...choice }), {
       item,
       placed: ({ order_sn }) => asServiceOrder(order_sn),
@@ -121,21 +101,23 @@ export function useOrderPay({
   done,
 }: SheetOptions & { goPay: (payment: ServiceOrderQuery & ServicePayChoice) => Outgoing<OrderCharge> }) {
   const own = useOwnPage()
-  let sn = ''
   const sheet = usePaySheet<ServiceOrderQuery>({
     payTypes,
     own,
-    async start(order, choice) {
-      sn = String(order.sn)
-      const paying = asServiceOrder(sn)
+    async start({ sn }, choice) {
+      const order_sn = String(sn)
+      const order = asServiceOrder(order_sn)
       // Its own page offers the payment only while the order says that it is unpaid.
-      const doubt = openDoubt(paying, true)
+      const doubt = doubtOf(order, true)
       if (doubt && !(await own.ask(doubtQuestion(doubt)))) return
-      return { ...(await charge(paying, goPay({ sn, ...choice }))), order_sn: sn }
-    },
-    async lost(reason) {
-      await own.ask({ title: '提示', content: reason + LOST })
-      sheet.finish(sn)
+      try {
+        return { ...(await charge(order, goPay({ sn: order_sn, ...choice }))), order_sn }
+      } catch (error) {
+        if (!mayBeDone(error)) throw error
+        console.error('[pay]支付没有得到答复', error)
+        await own.ask({ title: '提示', content: toApiError(error).msg + LOST })
+        sheet.finish(order_sn)
+      }
     },
     done,
   })

@@ -32,5 +32,5 @@ export function useWaitGuard(stage: Ref<string>, sheet: Ref<boolean>) {
     { flush: 'sync' },
   )
 
-  return { guarded }
+  return guarded
 }

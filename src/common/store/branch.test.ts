@@ -31,8 +31,8 @@ it('gives the picked branch of a brand, and none in its place', () => {
 
 it.each([
   ['the first of equals', [300, 120, 120], 1],
-  ['none for its missing distance', [0, undefined, '450'], 2],
-  ['nobody where nothing is known', [undefined, 0], -1],
+  ['one without a distance', [300, undefined, '450'], 1],
+  ['nobody where there is none', [], -1],
 ])('calls the nearest: %s', (_, distances, place) => {
   const stores = distances.map(distance => ({ distance }))
   expect(nearestOf(stores)).toBe(stores[place])

@@ -28,9 +28,10 @@ export function isOpenAt(now: Date, from = '', to = ''): boolean | undefined {
   return start < end ? second >= start && second <= end : second >= start || second <= end
 }
 
-/** The first of the nearest; a store without a distance may be anywhere. */
+const metresTo = ({ distance }: { distance?: Id }) => Number(distance) || 0
+
+/** The first of the nearest; a store without a distance is right here. */
 export function nearestOf<T extends { distance?: Id }>(stores: readonly T[]): T | undefined {
-  const known = stores.filter(({ distance }) => Number(distance) > 0)
-  const least = Math.min(...known.map(({ distance }) => Number(distance)))
-  return known.find(({ distance }) => Number(distance) === least)
+  const least = Math.min(...stores.map(metresTo))
+  return stores.find(store => metresTo(store) === least)
 }

@@ -8,8 +8,8 @@ const amount = (value: number | string) => `${state.currencyUnit} ${value}`
 export function distanceText(distance: number | string) {
   if (typeof distance === 'string' && distance.includes('m')) return distance
   if (!Number(distance)) return ''
-  const metres = Math.round(Number(distance))
-  return metres < 1000 ? `${metres}m` : `${(metres / 1000).toFixed(1)}km`
+  const metres = Number(distance)
+  return metres < 1000 ? `${metres.toFixed(1)}m` : `${(metres / 1000).toFixed(1)}km`
 }
 
 export const timeAndDistanceText = ({ deliveryTime, distance }: StoreSummary) =>

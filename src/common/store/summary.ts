@@ -30,7 +30,7 @@ export const toStoreSummary = (row: StoreRow): StoreSummary => ({
   is_haodian: row.is_haodian,
   custom_links: row.custom_links,
   store_diy_page_id: row.store_diy_page_id || 0,
-  store_type: row.store_type || '',
+  store_type: row.store_type ?? '',
   tie_num: row.tie_num || 0,
   show_store_info: row.show_store_info || '',
   pageShowType: row.pageShowType,

@@ -56,11 +56,11 @@ export function useShowcase({
       api_brand: shop.brand.value,
       order_type: shop.tableId.value ? 'tangshi' : 'takeout',
       encrypted_data,
-      write_off_type: query.write_off_type || 'alipay',
+      write_off_type: tab ? '' : query.write_off_type || 'alipay',
     }),
     {
       whole: wholeMenu,
-      byCategory: Boolean(tab),
+      inTab: Boolean(tab),
       storeLayout: () => shop.record.value?.pageShowType || shop.cardLayout,
     },
   )
@@ -77,14 +77,8 @@ export function useShowcase({
 
   async function open() {
     if (!(await shop.identify())) return
-    if (shop.brand.value) {
-      await aside(shop.identifyBrand(), undefined, '[store]获取品牌失败')
-      return getPageData()
-    }
-    // Most stores belong to no brand and need not wait for the answer.
+    await aside(shop.identifyBrand(), undefined, '[store]获取品牌失败')
     getPageData()
-    await shop.identifyBrand()
-    if (shop.brand.value) getPageData()
   }
   onLoad(open)
   onShow(() => {

@@ -73,9 +73,6 @@ export function useTrayBinding({
   let payScoreOrder = ''
 
   const recharge = (plate = refused) => own.open(rechargeUrl(plate))
-  const forgetRefused = () => {
-    refused = ''
-  }
 
   async function tellRefusal(error: unknown, plate: string) {
     const { code, msg: content } = toApiError(error)
@@ -200,5 +197,5 @@ export function useTrayBinding({
     else showToast({ title: '扫码失败' })
   }
 
-  return { bind, bindAfterPayment, bindHanded, scan, pending, recharge, forgetRefused, lowBalance }
+  return { bind, bindAfterPayment, bindHanded, scan, pending, recharge, lowBalance }
 }

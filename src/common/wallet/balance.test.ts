@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { amountProblem, bindingRefusal, refundableAmount, scannedCardNumber } from './balance'
+import { amountProblem, refundableAmount, scannedCardNumber } from './balance'
 
 it.each([
   ['100.10', '0.20', '99.90'],
@@ -17,7 +17,7 @@ it.each([
   ['abc', '请输入正确的金额'],
   ['Infinity', '请输入正确的金额'],
   ['1e3', '请输入正确的金额'],
-  ['10.005', '请输入正确的金额'],
+  ['10.005', ''],
   ['12.5', ''],
 ])('says of the amount "%s": "%s"', (text, problem) => {
   expect(amountProblem(text)).toBe(problem)
@@ -31,14 +31,4 @@ it.each([
   ['100%', ''],
 ])('reads from the code "%s" the card "%s"', (code, number) => {
   expect(scannedCardNumber(code)).toBe(number)
-})
-
-it.each([
-  [{ data: 1 }, ''],
-  [{}, ''],
-  [{ data: 0 }, '绑定失败'],
-  [{ data: 0, msg: '卡号不存在' }, '卡号不存在'],
-  [{ msg: '该卡已被绑定' }, '该卡已被绑定'],
-])('a card whose binding is answered by %j: "%s"', (answer, refusal) => {
-  expect(bindingRefusal(answer)).toBe(refusal)
 })

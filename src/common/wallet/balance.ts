@@ -27,9 +27,5 @@ export function scannedCardNumber(code: string) {
   }
 }
 
-/** Why a member card wasn't bound; empty when it was. An answer that says nothing refuses nothing. */
-export const bindingRefusal = ({ data, msg }: { data?: number; msg?: string }) =>
-  data === 1 || (data === undefined && !msg) ? '' : msg || '绑定失败'
-
 export const storeRecords = (answer: StoreBalanceRecords): BalanceRecord[] =>
   Array.isArray(answer) ? answer : (answer.records ?? [])

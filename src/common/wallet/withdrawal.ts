@@ -26,8 +26,7 @@ export function withdrawalObstacle(
   available: Amount,
 ): string {
   if (!fee) return '请输入提现金额'
-  // All of it is what the server says, with however many decimals.
-  if (fee !== String(available) && !isMoneyText(fee)) return '请输入正确的提现金额'
+  if (!isMoneyText(fee)) return '请输入正确的提现金额'
   if (Number(fee) < Number(config.withdraw)) return '提现金额不能小于最低可提现金额'
   if (Number(fee) > Number(available)) return '提现金额不能大于可提现金额'
   if (needsInvoice(config) && !invoice) return '请上传发票'

@@ -22,8 +22,8 @@ export function useErrandEntry() {
 
   const pickup = shallowRef<AddressOption>()
   const delivery = shallowRef<AddressOption>()
-  const pickupChoice = useAddressChoice(pickup)
-  const deliveryChoice = useAddressChoice(delivery)
+  const pickupChoice = useAddressChoice(pickup, true)
+  const deliveryChoice = useAddressChoice(delivery, true)
   let hasChosen = false
   let looks = 0
 
@@ -67,12 +67,6 @@ export function useErrandEntry() {
     if (pickup.value) setSubmitOrderChooseAddressId(pickup.value.id)
   }
 
-  /** A pickup that comes back from the editor is the user's choice too. */
-  function leavePickupForEditor() {
-    hasChosen = true
-    pickupChoice.leaveForEditor()
-  }
-
   /** Where the user is, as long as no saved address lies there */
   const unsaved = computed(() => {
     const { find, formatted_address, lat, lng } = nearest.value ?? {}
@@ -109,7 +103,7 @@ export function useErrandEntry() {
     unsaved,
     pickup,
     delivery,
-    pickupChoice: { ...pickupChoice, take: choosePickup, leaveForEditor: leavePickupForEditor },
+    pickupChoice: { ...pickupChoice, take: choosePickup },
     deliveryChoice,
     locate,
     completeAddress,

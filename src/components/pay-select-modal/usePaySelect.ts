@@ -1,23 +1,22 @@
 import { computed, onBeforeUnmount, type Ref, ref, shallowRef, watch } from 'vue'
 import { type CheckoutCounter, type PayableOrder, zeroPayApi } from '@/api/pay'
-import { charge, doubtOf, expectMoney, mayBeDone, openDoubt, settleOrder } from '@/base/sent'
-import { clockText, useCountdown } from '@/base/useCountdown'
+import { charge, doubtOf, mayBeDone, settleOrder } from '@/base/sent'
+import { useCountdown } from '@/base/useCountdown'
 import { useOwnPage } from '@/base/useOwnPage'
-import { UncertainPayment } from '@/common/pay/cashiers'
 import { askCounter } from '@/common/pay/counter'
 import { isOnDevice, usablePayRows } from '@/common/pay/methods'
-import { doubtQuestion } from '@/common/pay/order-doubts'
+import { doubtQuestion, moneyOf } from '@/common/pay/order-doubts'
 import { askOrder } from '@/common/pay/order-word'
-import { type PaymentRun, type PayResult, payAsAlipayGuest, payOrder } from '@/common/pay/pay-order'
-import { payFailureText } from '@/common/pay/providers'
+import { type PaymentRun, payAsAlipayGuest, payOrder } from '@/common/pay/pay-order'
+import { type PayResult, payFailureText } from '@/common/pay/providers'
 import { untilTold } from '@/common/pay/until-told'
 import { useWaitGuard } from '@/common/pay/useWaitGuard'
 import { isLoggedIn } from '@/utils/auth'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 
-/** refused: the counter takes no payment for the order. */
-type Outcome = 'success' | 'linked' | 'fail' | 'cancel' | 'refused' | 'close'
+/** linked: paid too, and the counter's own page is open on top. refused: the counter takes no payment for it. */
+export type Outcome = 'success' | 'linked' | 'fail' | 'cancel' | 'refused' | 'close'
 
 interface PaySelectOptions {
   /** The opener's flag */
@@ -30,9 +29,9 @@ interface PaySelectOptions {
 
 /**
  * choosing: a tap pays; starting: the server takes the payment; away: the user is with the provider;
- * reporting: the outcome is on the screen; done: paid, and no tap counts until the next opening.
+ * reporting: the outcome is on the screen.
  */
-type Stage = 'choosing' | 'starting' | 'away' | 'reporting' | 'done'
+type Stage = 'choosing' | 'starting' | 'away' | 'reporting'
 
 const NO_ROW = -1
 
@@ -44,25 +43,26 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
   const stage = ref<Stage>('choosing')
   const paydingIndex = ref(NO_ROW)
   const countdown = useCountdown()
-  const { guarded } = useWaitGuard(stage, showSelectModal)
+  const guarded = useWaitGuard(stage, showSelectModal)
+  const isAway = () => stage.value === 'away'
 
   /** One opening for one order: what arrives after its end concerns nobody any more. */
   let visit = new AbortController()
   let current: PayableOrder = { id: '', orderType: '' }
   /** A payment has failed on this visit. */
   let hasFailed = false
-  /** The user has agreed to pay again, whatever an earlier payment may bring. */
-  let hasAgreed = false
   const report = (event: Outcome) => options.report(event, doubtOf(current) !== '')
 
   const orderFee = computed(() => Number.parseFloat(String(counter.value?.order.fee)))
   const accountBalance = computed(() => Number(counter.value?.member?.credit2) || 0)
   const accountBrandBalance = computed(() => Number(counter.value?.member?.brand_credit) || 0)
   const payment = computed(() => usablePayRows(counter.value?.payment ?? [], isLoggedIn()))
-  /** In its last hour without the hours; empty without a deadline */
-  const payRemainingTime = computed(() =>
-    counter.value?.order.pay_endtime ? clockText(countdown.parts.value).replace(/^00:/, '') : '',
-  )
+  /** Minutes and seconds, however many; empty without a deadline */
+  const payRemainingTime = computed(() => {
+    if (!counter.value?.order.pay_endtime) return ''
+    const { hours, minutes, seconds } = countdown.parts.value
+    return [60 * hours + minutes, seconds].map(part => String(part).padStart(2, '0')).join(':')
+  })
 
   function endVisit() {
     visit.abort()
@@ -71,7 +71,6 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     stage.value = 'choosing'
     paydingIndex.value = NO_ROW
     hasFailed = false
-    hasAgreed = false
     countdown.stop()
   }
 
@@ -85,7 +84,7 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     loadingShow.value = true
     try {
       // Money that was on its way may have arrived.
-      const isPaid = openDoubt(current, false) && (await askOrder(current)) === 'paid'
+      const isPaid = doubtOf(current) && (await askOrder(current))
       const answer = isPaid ? null : await askCounter(current)
       if (signal.aborted) return
       counter.value = answer
@@ -94,15 +93,12 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
       loadingShow.value = false
       await (answer ? offerPayment(answer, showSheet) : successPay())
     } catch (error) {
-      if (!signal.aborted) refuseOrder(error)
+      if (signal.aborted) return
+      console.error('[pay-select-modal]获取收银台信息', error)
+      const { msg, answered } = toApiError(error)
+      refuse(msg)
+      if (answered && !isLoginExpired(error)) report('refused')
     }
-  }
-
-  function refuseOrder(error: unknown) {
-    console.error('[pay-select-modal]获取收银台信息', error)
-    const { msg, answered } = toApiError(error)
-    refuse(msg)
-    if (answered && !isLoginExpired(error)) report('refused')
   }
 
   async function offerPayment(answer: CheckoutCounter, showSheet: boolean) {
@@ -111,11 +107,11 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
       if (rows.some(({ value }) => value === 'alipay' && isOnDevice(value))) return pay(payAsAlipayGuest)
       return void showToast({ title: '无支付宝支付' })
     }
-    if (orderFee.value === 0) return zeroPay()
+    if (orderFee.value === 0) return pay(({ order }) => charge(order, zeroPayApi(order)).then(() => 'paid'))
     const [only] = rows
     if (!showSheet && only && rows.length === 1 && isOnDevice(only.value)) return handlePayEvent(only.value)
     if (!payment.value.length) return refuse('无收款方式')
-    startRemaining()
+    countdown.start((answer.order.pay_endtime ?? 0) * 1000)
     showSelectModal.value = true
   }
 
@@ -125,95 +121,54 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     showToast({ title })
   }
 
-  function startRemaining() {
-    countdown.start((counter.value?.order.pay_endtime ?? 0) * 1000)
-  }
-
-  const zeroPay = () => pay(({ order }) => charge(order, zeroPayApi(order)).then(() => 'paid'))
-
   async function handlePayEvent(method: string, index = NO_ROW) {
     // A closed sheet still fades out under the finger.
     if (stage.value !== 'choosing' || visit.signal.aborted) return
     if (method === 'credit' && accountBalance.value < orderFee.value)
       return void showToast({ title: '余额不足' })
-    if ((hasFailed || openDoubt(current, false)) && !(await mayPayAgain(index))) return
-    await pay(run => payOrder(method, run), index)
+    await pay(async run => (await earlierPayment(run)) ?? payOrder(method, run), index)
   }
 
-  /** An earlier payment may have gone through after all: nobody pays twice unawares. */
-  async function mayPayAgain(index: number) {
-    const { signal } = visit
-    stage.value = 'starting'
-    paydingIndex.value = index
-    const word = await askOrder(current)
-    if (signal.aborted) return false
-    if (word === 'paid') {
-      await successPay()
-      return false
-    }
-    const doubt = openDoubt(current, word === 'unpaid')
-    if (doubt) hasAgreed ||= await own.ask(doubtQuestion(doubt))
-    if (signal.aborted) return false
-    chooseAgain()
-    return !doubt || hasAgreed
+  /** Nobody pays twice unawares. Undefined: no earlier payment is in the way of this one. */
+  async function earlierPayment({ order, signal }: PaymentRun): Promise<PayResult | undefined> {
+    if (!hasFailed && !doubtOf(order)) return undefined
+    const money = await moneyOf(order)
+    if (money === 'paid') return money
+    const isWanted = !money || (await own.ask(doubtQuestion(money)))
+    return isWanted && !signal.aborted ? undefined : 'elsewhere'
   }
 
   async function pay(start: (run: PaymentRun) => Promise<PayResult>, index = NO_ROW) {
     if (!counter.value) return
     const { signal } = visit
     const paying = current
-    let isWithProvider = false
-    let undo = () => {}
     stage.value = 'starting'
     paydingIndex.value = index
     try {
-      const result = await start({
-        order: paying,
-        counter: counter.value,
-        signal,
-        onHandOff: () => {
-          stage.value = 'away'
-          isWithProvider = true
-          // The phone may end the app while the user is with the provider.
-          undo = expectMoney(paying, 'wallet')
-        },
-      })
+      const onHandOff = () => {
+        stage.value = 'away'
+      }
+      const result = await start({ order: paying, counter: counter.value, signal, onHandOff })
       // The purchase is over, whether the page is still there or not.
       if (result === 'paid') settleOrder(paying)
       if (signal.aborted) return
-      if (result === 'paid') {
+      if (result !== 'paid') {
+        if (result === 'unavailable') showToast({ title: '此设备不支持该支付方式' })
+        return chooseAgain()
+      }
+      if (isAway()) {
         stage.value = 'starting'
-        if (isWithProvider)
-          await untilTold(async () => !signal.aborted && (await askOrder(paying)) === 'unpaid')
-        return signal.aborted ? undefined : await successPay()
+        await untilTold(() => askOrder(paying))
       }
-      if (result === 'unavailable') {
-        undo()
-        showToast({ title: '此设备不支持该支付方式' })
-      }
-      chooseAgain()
+      if (!signal.aborted) await successPay()
     } catch (error) {
-      const isUnanswered = !isWithProvider && mayBeDone(error)
-      if (isUnanswered || error instanceof UncertainPayment) hasAgreed = false
-      else undo()
       if (signal.aborted) return
       console.error('[pay-select-modal]支付失败', error)
-      if (!isLoginExpired(error)) return await settleFailure(payFailureText(error), isUnanswered)
+      if (!isLoginExpired(error)) return await failPay(error)
       // The login opens on top, and afterwards the sheet still stands: nothing has failed.
       showToast({ title: payFailureText(error) })
       chooseAgain()
     }
-  }
-
-  /** A payment can go through although its answer was lost or its provider says otherwise. */
-  async function settleFailure(reason: string, isUnanswered: boolean) {
-    const { signal } = visit
-    stage.value = 'reporting'
-    const word = await askOrder(current)
-    if (signal.aborted) return
-    if (word === 'paid') return successPay()
-    hasFailed = true
-    await failPay(isUnanswered && word !== 'unpaid' ? `${reason}，支付结果尚未确认` : reason)
   }
 
   function chooseAgain() {
@@ -226,11 +181,22 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     if (!link) return announce('success', '支付成功')
     endVisit()
     open.value = false
-    report('linked')
     own.open(link)
+    report('linked')
   }
 
-  const failPay = (title: string) => announce('fail', title)
+  /** A payment can go through although its answer was lost or its provider says otherwise. */
+  async function failPay(error: unknown) {
+    const { signal } = visit
+    const isUnanswered = !isAway() && mayBeDone(error)
+    stage.value = 'reporting'
+    const isPaid = await askOrder(current)
+    if (signal.aborted) return
+    if (isPaid) return successPay()
+    hasFailed = true
+    const reason = payFailureText(error)
+    await announce('fail', isUnanswered && isPaid === undefined ? `${reason}，支付结果尚未确认` : reason)
+  }
 
   async function announce(outcome: 'success' | 'fail', title: string) {
     const told = visit
@@ -238,27 +204,19 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     paydingIndex.value = NO_ROW
     await showToast({ title })
     if (told !== visit) return
-    if (!told.signal.aborted) {
-      if (outcome === 'success') stage.value = 'done'
-      else chooseAgain()
-    }
+    // For another try the opener keeps the modal on. One that never turned it on has no flag to turn off.
+    if (outcome === 'fail' && open.value) chooseAgain()
+    else endVisit()
     report(outcome)
-    // An opener that never turned the modal on has no flag to turn off.
-    if (!open.value) showSelectModal.value = false
   }
 
-  async function cancelPay() {
-    const left = visit
-    await showToast({ title: '取消支付' })
-    if (left === visit) report('cancel')
-  }
-
-  function handleModalClose() {
-    const paid = stage.value === 'done'
+  async function handleModalClose() {
     endVisit()
     open.value = false
     report('close')
-    if (!paid) cancelPay()
+    const left = visit
+    await showToast({ title: '取消支付' })
+    if (left === visit) report('cancel')
   }
 
   watch(open, isOpen => (isOpen ? getCheckoutCounterData() : endVisit()), { immediate: true })

@@ -129,6 +129,15 @@ it('adds the chosen spec with one call', async () => {
   ])
 })
 
+it('sells goods whose specs turn out to be none', async () => {
+  vi.mocked(httpRequest).mockResolvedValueOnce({ status: 200, body: { code: 1, data: [] } })
+  show({ type: 1, title: '白饭' })
+  await tap('选规格')
+  await settled()
+  await tap('增加')
+  expect(sent.map(({ body }) => body.option_id)).toEqual([''])
+})
+
 it('counts what is on its way against the stock of an option', async () => {
   inCart = { '302_0s0v1s0': { num: 1 } }
   show({ type: 1, value: 1 })

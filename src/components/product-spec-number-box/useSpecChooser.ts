@@ -2,7 +2,7 @@ import { type Ref, ref, shallowRef } from 'vue'
 import { getGoodSpecInfoApi, getMaterialApi, initAttrsApi, initMaterialApi } from '@/api/store/good'
 import { tellFailure } from '@/base/failure'
 import { splitComboGroups } from '@/common/goods/combo'
-import { createGroupedChoice, createSpecChoice, type SpecChoice } from '@/common/goods/spec-choice'
+import { createGroupedChoice, createLimitedChoice, type SpecChoice } from '@/common/goods/spec-choice'
 import { ApiError } from '@/utils/request'
 import { navPage, pageUrl } from '@/utils/route'
 import { showLoading } from '@/utils/toast'
@@ -46,10 +46,7 @@ export function useSpecChooser(
       onSpecClick()
       openDialog(async () => {
         if (brand === 'lk') await initAttrsApi(brandGoods())
-        const specs = await getGoodSpecInfoApi({ sid: sid ?? '', goodsId: goodId ?? '' })
-        // Without a choice the server takes none of these goods.
-        if (![specs.options, specs.attrs, specs.materials].some(list => list?.length)) throw UNAVAILABLE
-        return createSpecChoice(specs)
+        return createLimitedChoice(await getGoodSpecInfoApi({ sid: sid ?? '', goodsId: goodId ?? '' }))
       })
     }
   }

@@ -60,6 +60,7 @@ it('reports the tap to a list that asks for it', () => {
 it.each([
   [undefined, '月销热度'],
   [1, '月销热度'],
+  [0, '相关笔记'],
   [2, '相关笔记'],
 ])('shows what matters for a store of kind %s', (store_type, text) => {
   show({ store: toStoreSummary({ id: 42, title: '陈记', store_type }) })

@@ -67,7 +67,7 @@ it('reads a passport, and asks for what it cannot tell', () => {
   const countries = { CHN: { id: 7, cn_name: '中国' } }
   const page = { FamilyName: 'CHEN', FirstName: 'MAN', BirthDate: '19940618', ExpiryDate: '20310305' }
   expect(readPassport({ ...page, Sex: 'F', Nationality: 'CHN' }, countries)).toMatchObject({
-    en_name: 'CHEN MAN',
+    en_name: 'CHENMAN',
     birth_time: '18/06/1994',
     passport_no_expire: '05/03/2031',
     gender: '女',

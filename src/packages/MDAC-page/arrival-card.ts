@@ -132,7 +132,7 @@ export function readPassport(passport: PassportData, countries: Countries) {
   const { FamilyName = '', FirstName = '', BirthDate, ExpiryDate, PassportNo = '', Sex } = passport
   if (!BirthDate || !ExpiryDate) return undefined
   return {
-    en_name: `${FamilyName} ${FirstName}`.trim(),
+    en_name: FamilyName + FirstName,
     birth_time: dayOf(BirthDate),
     gender: { F: '女', M: '男' }[Sex ?? ''] ?? '',
     passport_no: PassportNo,

@@ -1,6 +1,6 @@
 import type { FlightRecord, TransferBooking } from '@/api/airport-transfer'
 import type { AddressOption } from '@/components/address-select-modal/address-option'
-import { formatTime, toDate } from '@/utils/util'
+import { formatTime } from '@/utils/util'
 
 export const PICKUP = 1
 export const DROP_OFF = 2
@@ -31,12 +31,11 @@ export function useDays(now: Date) {
 }
 
 /** What the choice still lacks; empty when cars can be looked for. */
-export function rideFault(type: 1 | 2, { flight, address, useTime }: RideChoice, now: Date) {
+export function rideFault(type: 1 | 2, { flight, address, useTime }: RideChoice) {
   if (type === PICKUP) return (!flight && '请选择降落机场') || (!address && '请选择下车地址') || ''
   if (!address) return '请选择上车地址'
   if (!flight) return '请选择起飞机场'
-  if (!useTime) return '请选择用车时间'
-  return toDate(useTime) < now ? '用车时间已过，请重新选择' : ''
+  return useTime ? '' : '请选择用车时间'
 }
 
 export const placeText = ({ address, number }: AddressOption) => `${address}${number}`

@@ -7,11 +7,10 @@ import {
   type PeriodChoice,
   pickupSlots,
   returnSlots,
+  storedPeriod,
+  storePeriod,
   timeSlots,
-  upcoming,
   withDays,
-  withOfferedTimes,
-  withPickupTime,
 } from './period'
 
 const at = (time: string) => new Date(`2026-08-01T${time}:00`)
@@ -28,8 +27,8 @@ it.each([
   ['10:15', '2026-08-01 11:00', '2026-08-02 11:00'],
   ['06:30', '2026-08-01 08:00', '2026-08-02 08:00'],
   ['20:59', '2026-08-01 21:00', '2026-08-02 21:00'],
-  ['21:10', '2026-08-02 08:00', '2026-08-03 08:00'],
-  ['22:30', '2026-08-02 08:00', '2026-08-03 08:00'],
+  ['21:10', '2026-08-01 22:00', '2026-08-02 22:00'],
+  ['22:30', '2026-08-02 00:00', '2026-08-03 00:00'],
 ])('at %s proposes a day from %s', (now, pick, back) => {
   expect(defaultPeriod(bounds, at(now))).toEqual({ pick, back })
 })
@@ -38,13 +37,12 @@ it('proposes nothing before today', () => {
   expect(defaultPeriod({ ...bounds, minDate: '2026-07-01' }, at('10:15')).pick).toBe('2026-08-01 11:00')
 })
 
-it.each([
-  ['to come', '2026-08-01 11:00', '2026-08-03 09:00', '2026-08-01 11:00', '2026-08-03 09:00'],
-  ['from this morning', '2026-08-01 09:00', '2026-08-02 10:00', '2026-08-02 09:00', '2026-08-03 10:00'],
-  ['from last month', '2026-07-10 12:00', '2026-07-12 12:00', '2026-08-01 12:00', '2026-08-03 12:00'],
-])('proposes a period %s for when it can be had', (_, pickTime, returnTime, nextPick, nextReturn) => {
-  const next = { pickTime: nextPick, returnTime: nextReturn }
-  expect(upcoming({ pickTime, returnTime }, at('10:15'))).toEqual(next)
+it('keeps a chosen period as it is, also when it has passed', () => {
+  const days = [new Date(2020, 6, 10), new Date(2020, 6, 12)]
+  const period = confirmPeriod(choice(days), new Date(2020, 6, 1))
+  if (typeof period === 'string') throw new Error(period)
+  storePeriod(period)
+  expect(storedPeriod()).toEqual(period)
 })
 
 it('proposes midnight where cars are handed out around the clock, never 24:00', () => {
@@ -76,21 +74,11 @@ it.each([
 })
 
 it.each([
-  ['stays while it is later', [day(2), day(2)], '11:00', ['12:00', 2]],
-  ['follows on the same day', [day(2), day(2)], '15:00', ['16:00', 2]],
-  ['goes when the day has no hour left', [day(2), day(2)], '21:00', ['12:00', 1]],
-  ['on another day stays', [day(2), day(3)], '15:00', ['12:00', 2]],
-])('a return at 12:00 %s', (_, days, pickupTime, expected) => {
-  const next = withPickupTime(choice(days, '10:00', '12:00'), pickupTime, slots, at('07:00'))
-  expect([next.returnTime, next.days.length]).toEqual(expected)
-})
-
-it.each([
-  ['at midnight', [day(2), day(3)], '00:00', '00:00', ['08:00', '08:00']],
-  ['at an hour that has passed', [day(1), day(1)], '09:00', '10:00', ['16:00', '17:00']],
-  ['as it was chosen', [day(2), day(2)], '10:00', '14:00', ['10:00', '14:00']],
-])('a period %s starts with times on offer', (_, days, pickup, back, expected) => {
-  const next = withOfferedTimes(choice(days, pickup, back), slots, at('15:10'))
+  ['today begins with its next hour', [day(1)], ['16:00', '09:00']],
+  ['the day of return leaves the pick-up time', [day(1), day(2)], ['10:00', '09:00']],
+  ['a return on the same day is an hour later', [day(2), day(2)], ['10:00', '11:00']],
+])('%s', (_, days, expected) => {
+  const next = withDays(choice(days.slice(0, 1), '10:00'), days, slots, at('15:10'))
   expect([next.pickupTime, next.returnTime]).toEqual(expected)
 })
 

@@ -43,6 +43,7 @@ const STORED_PERIOD = 'selectedDateTime'
 const isTime = (value: unknown): value is string => isText(value) && /^\d\d:\d\d$/.test(value)
 const isMoment = recordOf<RentalMoment>({ date: isDay, time: isTime })
 const isPeriod = recordOf<RentalPeriod>({ start: isMoment, end: isMoment })
+export const storedPeriod = () => getStorageSync(STORED_PERIOD, isPeriod) ?? undefined
 export const storePeriod = (period: RentalPeriod) => setStorageSync(STORED_PERIOD, period)
 
 const pad = (value: number) => String(value).padStart(2, '0')
@@ -79,12 +80,13 @@ export function withDays(
 ): PeriodChoice & { fault?: string } {
   const [from, to] = days
   const next = { ...choice, days }
-  const atPickup = pickupSlots(next, slots, now)
-  const isNewStart = !choice.days[0] || !from || !isSameDay(choice.days[0], from)
-  const hasPassed = !atPickup.includes(next.pickupTime)
-  if (from && (hasPassed || (isNewStart && isSameDay(from, now))))
-    next.pickupTime = atPickup[0] ?? next.pickupTime
-  if (!from || !to) return next
+  if (!from) return next
+  if (!to) {
+    const atPickup = pickupSlots(next, slots, now)
+    if (isSameDay(from, now) || !atPickup.includes(next.pickupTime))
+      next.pickupTime = atPickup[0] ?? next.pickupTime
+    return next
+  }
 
   if (nightsBetween(from, to) > MAX_RENTAL_DAYS)
     return { ...next, days: [from], fault: `租期不能超过${MAX_RENTAL_DAYS}天` }
@@ -95,26 +97,6 @@ export function withDays(
     next.returnTime = first
   } else if (!atReturn.includes(next.returnTime)) next.returnTime = atReturn[0] ?? next.returnTime
   return next
-}
-
-/** The choice with another time of collection: a return that it has passed follows it. */
-export function withPickupTime(
-  choice: PeriodChoice,
-  pickupTime: string,
-  slots: string[],
-  now: Date,
-): ReturnType<typeof withDays> {
-  const next = { ...choice, pickupTime }
-  return returnSlots(next, slots, now).includes(next.returnTime)
-    ? next
-    : withDays(next, next.days, slots, now)
-}
-
-/** The choice as the wheels can show it: its times may have passed since, or never been on offer. */
-export function withOfferedTimes(choice: PeriodChoice, slots: string[], now: Date) {
-  const offered = pickupSlots(choice, slots, now)
-  const isOffered = offered.includes(choice.pickupTime)
-  return withPickupTime(choice, isOffered ? choice.pickupTime : (offered[0] ?? choice.pickupTime), slots, now)
 }
 
 const toMoment = (day: Date, time: string): RentalMoment => ({
@@ -147,38 +129,16 @@ export function confirmPeriod(choice: PeriodChoice, now: Date): RentalPeriod | s
   return toPeriod(from, to, choice)
 }
 
-export const periodBetween = (start: string, end: string): RentalPeriod =>
-  toPeriod(toDate(start), toDate(end), {
-    days: [],
-    pickupTime: start.slice(11, 16),
-    returnTime: end.slice(11, 16),
-  })
-
 export const hasPassed = (moment: string, now: Date) => toDate(moment) < now
 
-/** A period that has begun meanwhile is proposed for the next day on which it hasn't. */
-export function upcoming<T extends { pickTime: string; returnTime: string }>(period: T, now: Date): T {
-  if (!hasPassed(period.pickTime, now)) return period
-  const days = Math.ceil((now.getTime() - toDate(period.pickTime).getTime()) / DAY)
-  const later = (moment: string) => `${dayText(daysLater(toDate(moment), days))} ${moment.slice(11)}`
-  return { ...period, pickTime: later(period.pickTime), returnTime: later(period.returnTime) }
-}
-
-export function storedPeriod(now = new Date()): RentalPeriod | undefined {
-  const stored = getStorageSync(STORED_PERIOD, isPeriod)
-  if (!stored) return undefined
-  const [pickTime, returnTime] = [stored.start, stored.end].map(({ date, time }) => `${date} ${time}`)
-  const next = upcoming({ pickTime, returnTime }, now)
-  return periodBetween(next.pickTime, next.returnTime)
-}
-
-/** One day from the next full hour in which cars are handed out. */
+/** One day from the next full hour, or from midnight once cars are no more handed out today. */
 export function defaultPeriod({ minDate, minTime, maxTime }: RentalBounds, now: Date) {
   const first = minDate > dayText(now) ? toDate(minDate) : now
-  const hour = now.getHours() + 1
-  const isLate = hour >= (maxTime ? hourOf(maxTime) : 24)
+  const hour = now.getHours()
+  const isLate = hour >= Math.min(23, maxTime ? hourOf(maxTime) : 23)
   const from = daysLater(first, isLate ? 1 : 0)
-  const time = `${pad(isLate ? hourOf(minTime) : Math.max(hour, hourOf(minTime)))}:00`
+  const nextHour = isLate ? '00:00' : `${pad(hour + 1)}:00`
+  const time = hour + 1 < hourOf(minTime) ? minTime : nextHour
   return { pick: `${dayText(from)} ${time}`, back: `${dayText(daysLater(from, 1))} ${time}` }
 }
 

@@ -4,14 +4,7 @@ import { aside } from '@/base/aside'
 import { usePageData } from '@/base/usePageData'
 import { onShow } from '@/platform/page-hooks'
 import { navPage, pageUrl } from '@/utils/route'
-import {
-  defaultPeriod,
-  periodBetween,
-  type RentalBounds,
-  storedPeriod,
-  storePeriod,
-  upcoming,
-} from './period'
+import { defaultPeriod, type RentalBounds, storedPeriod } from './period'
 import { type RentalForm, toForm } from './search'
 
 /** What is searched for, on the search form and on the sheet that changes it. `SearchFields` draws it. */
@@ -56,12 +49,14 @@ export function useRentalForm(search: Partial<RentalSearch> = {}) {
     if (dict.error.value) throw dict.error.value
   }
 
+  const atOpening = storedPeriod()
+  function takePeriod({ start, end }: NonNullable<typeof atOpening>) {
+    form.pickTime = `${start.date} ${start.time}`
+    form.returnTime = `${end.date} ${end.time}`
+  }
   onShow(() => {
     const period = storedPeriod()
-    if (period) {
-      form.pickTime = `${period.start.date} ${period.start.time}`
-      form.returnTime = `${period.end.date} ${period.end.time}`
-    } else Object.assign(form, upcoming(form, new Date()))
+    if (period) takePeriod(period)
   })
 
   function choosePeriod() {
@@ -76,11 +71,12 @@ export function useRentalForm(search: Partial<RentalSearch> = {}) {
     )
   }
 
-  /** Back to what was searched for; the period chosen since counts no more. */
+  /** Back to the places that were searched for, and to the period with which the page began. */
   function restore(searched: RentalSearch) {
-    const { returnCity, ...fields } = toForm(searched)
-    Object.assign(form, fields, returnCity && { returnCity })
-    if (storedPeriod()) storePeriod(periodBetween(searched.pick_time, searched.return_time))
+    const { pickTime, returnTime } = form
+    const returnCity = searched.return_city || form.returnCity
+    Object.assign(form, toForm(searched), { returnCity, pickTime, returnTime })
+    if (atOpening) takePeriod(atOpening)
   }
 
   return { form, dict, isReady, askDict, choosePeriod, restore }

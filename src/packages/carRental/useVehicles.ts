@@ -9,10 +9,8 @@ const TO_DOOR_LABEL = 1
 
 /** The cars for a search: their groups, and the list from the chosen group on. */
 export function useVehicles(search: Ref<RentalSearch>) {
+  /** The one that is marked from the start is not asked for. */
   const markedLabel = ref<Id>(search.value.is_to_door === 1 ? TO_DOOR_LABEL : '')
-  /** What the list is narrowed to: the label that is marked from the start is not asked for. */
-  let label_id: Id = ''
-  let group_id: Id = ''
 
   const groups = useLoad(async () => {
     const { is_to_door, pick_time, return_time } = search.value
@@ -20,15 +18,17 @@ export function useVehicles(search: Ref<RentalSearch>) {
   }, '[car-rental]获取车辆分组失败')
 
   const vehicles = usePagedList({
-    load: async (page, page_size) =>
-      (await getListApi({ ...search.value, page, page_size, slide: 1, group_id, label_id })).list,
+    load: async (page, page_size) => {
+      search.value = { ...search.value, page_size, page, slide: 1 }
+      return (await getListApi(search.value)).list
+    },
     pageSize: 20,
     key: ({ id }) => id,
   })
 
   /** Every car names its group: without the list of groups they are those of the cars so far. */
   const shownGroups = computed<VehicleGroup[]>(() => {
-    if (groups.data.value?.length) return groups.data.value
+    if (groups.data.value) return groups.data.value
     const names = new Map(
       vehicles.items.value.map(car => [car.group_id, car.product_attrs?.group_name ?? ''] as const),
     )
@@ -36,26 +36,25 @@ export function useVehicles(search: Ref<RentalSearch>) {
   })
 
   const load = () => {
-    group_id = ''
+    search.value.group_id = ''
     return Promise.all([groups.load(), vehicles.restart()])
   }
 
   function chooseGroup(id: Id) {
-    group_id = id
+    search.value.group_id = id
     if (!groups.data.value) groups.load()
     vehicles.restart()
   }
 
   function chooseLabel(id: Id) {
     markedLabel.value = markedLabel.value === id ? '' : id
-    label_id = markedLabel.value
+    search.value.label_id = markedLabel.value
     load()
   }
 
   function searchAnew(next: RentalSearch) {
-    search.value = next
+    search.value = { ...next, label_id: '' }
     markedLabel.value = ''
-    label_id = ''
     load()
   }
 

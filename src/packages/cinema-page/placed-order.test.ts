@@ -1,11 +1,12 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { createOrder, getSeats, type MovieOrderRequest } from '@/api/movie'
+import { createOrder, type MovieOrderRequest } from '@/api/movie'
+import { send } from '@/base/sent'
 import { httpRequest } from '@/platform/http'
 import { TEST_USER } from '../../../server/areas/accounts/test-user'
 import { addUser, signIn } from '../../../server/kit/users'
 import { ask, startTestPlatform } from '../../../server/testing'
 import { keepCinema, keepSeats, seatChoice } from './booking'
-import { keepOrder, ownSeats } from './placed-order'
+import { ownSeats } from './placed-order'
 import { useTicketTerms } from './useTicketTerms'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
@@ -25,7 +26,16 @@ const choose = (...seats: string[]) =>
     fastPrice: 32.5,
   })
 const termsOfChoice = () => useTicketTerms(seatChoice())
-const own = async () => ownSeats(SHOW, await getSeats({ showId: SHOW }))
+const own = () => ownSeats(SHOW)
+const place = (order: MovieOrderRequest) =>
+  send(
+    {
+      what: 'movie',
+      item: JSON.stringify(order),
+      placed: ({ data }) => ({ id: data.id, orderType: 'movie' }),
+    },
+    createOrder(order),
+  )
 
 beforeEach(async () => {
   platform = startTestPlatform()
@@ -38,7 +48,7 @@ beforeEach(async () => {
   const read = await readOrder()
   if (!read) throw new Error('no order')
   order = read
-  keepOrder({ id: (await createOrder(order).transmit()).data.id, order })
+  await place(order)
 })
 
 it('leads from the same seats to the same order, and from others to a new one', async () => {
@@ -60,8 +70,7 @@ it('gives the seats up with an order that is paid, or too late while others took
   await ask(platform, 'user.vurer.vurer_movie_order/createOrder', { body: order, token })
   expect(await own()).toEqual([])
 
-  const { id } = (await createOrder({ ...order, buy_seats_id: '2_6' }).transmit()).data
-  keepOrder({ id, order: { ...order, buy_seats_id: '2_6' } })
+  const { id } = (await place({ ...order, buy_seats_id: '2_6' })).data
   expect(await own()).toEqual(['2_6'])
   const body = { id, order_type: 'movie', pay_type: 'credit' }
   await ask(platform, 'user.order.pay/initiatePayment', { body, token: signIn(platform, TEST_USER.user) })

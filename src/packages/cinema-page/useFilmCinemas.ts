@@ -4,7 +4,6 @@ import type { Id } from '@/api/wire'
 import { aside } from '@/base/aside'
 import { useLoadOnShow } from '@/base/useLoadOnShow'
 import { useLoad } from '@/base/usePageData'
-import { DEFAULT_CINEMA_CITY } from '@/config'
 import { getLocationInfoFromCache } from '@/utils/user-cache'
 import { cinemaCity } from './booking'
 
@@ -12,7 +11,7 @@ const ALL = '全部'
 
 /** The cinemas that show a film, by day and by part of the city. */
 export function useFilmCinemas(filmId: Id) {
-  const cityId = cinemaCity()?.cityId ?? DEFAULT_CINEMA_CITY
+  const cityId = cinemaCity()?.cityId ?? ''
   const dates = shallowRef<string[]>([])
   const date = ref('')
   const regions = shallowRef([ALL])

@@ -14,8 +14,8 @@ import { keepFree, ownSeatsOf, readHall, type Seat, tapSeat } from './seats'
 export function useSeatChoice(showId: Id) {
   const hall = usePageData(
     async () => {
-      const map = await getSeats({ showId })
-      return readHall(map, await ownSeats(showId, map))
+      const [map, own] = await Promise.all([getSeats({ showId }), ownSeats(showId)])
+      return readHall(map, own)
     },
     { log: '[cinema]获取座位失败' },
   )

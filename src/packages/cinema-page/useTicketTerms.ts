@@ -1,8 +1,9 @@
 import { ref } from 'vue'
 import type { MovieOrderRequest } from '@/api/movie'
+import { isPayable } from '@/common/pay/counter'
 import { showToast } from '@/utils/toast'
 import { type SeatChoice, showContext } from './booking'
-import { isHeld, orderOf } from './placed-order'
+import { orderOf } from './placed-order'
 import type { IssueMode } from './prices'
 
 /** How the user buys the chosen seats. An order that was placed for them brings its own terms. */
@@ -12,44 +13,37 @@ export function useTicketTerms(seats?: SeatChoice) {
   const mobile = ref('')
   const agrees = ref(false)
 
-  function restore(order: MovieOrderRequest) {
-    mode.value = order.ticket_model ? 1 : 0
-    acceptsChange.value = order.accept_change_seat === 1
-    mobile.value = order.mobile
-  }
-  const placed = seats && orderOf(seats)
-  if (placed) {
-    restore(placed.order)
+  function restore({ ticket_model, accept_change_seat, mobile: known = '' }: Partial<MovieOrderRequest>) {
+    mode.value = ticket_model ? 1 : 0
+    acceptsChange.value = accept_change_seat === 1
+    mobile.value = known
     agrees.value = true
   }
+  const placed = seats && orderOf(seats)
+  if (placed) restore(placed.terms)
 
   /** The order to pay; undefined when an earlier one has these seats on other terms. */
   async function readOrder(): Promise<MovieOrderRequest | undefined> {
     const show = showContext()
     if (!seats || !show) return undefined
-    const terms = {
-      ticket_model: mode.value,
-      mobile: mobile.value.trim(),
-      accept_change_seat: acceptsChange.value ? 1 : 0,
-    }
     const earlier = orderOf(seats)
-    // The same seats in the same words: this is how the payment knows the order again.
-    if (earlier) {
-      const order = { ...earlier.order, ...terms }
-      if (JSON.stringify(order) === JSON.stringify(earlier.order) || !(await isHeld(earlier))) return order
-      restore(earlier.order)
-      showToast({ title: '这些座位已有待付订单，购票方式和手机号以该订单为准' })
-      return undefined
-    }
-    return {
+    const order = {
       movie_title: show.movieName ?? '',
       movie_image: show.pic ?? '',
       cinema_title: show.cinemaName,
       movieShowTime: `${show.data ?? ''}${show.time ?? ''}`,
       buy_seats_id: seats.buySeats.map(({ seatId }) => seatId).join(),
       showId: seats.showId,
-      ...terms,
+      // The same seats in the same words: this is how the payment knows the order again.
+      ...earlier?.terms,
+      ticket_model: mode.value,
+      mobile: mobile.value.trim(),
+      accept_change_seat: acceptsChange.value ? 1 : 0,
     }
+    if (!earlier || JSON.stringify(order) === earlier.item || !(await isPayable(earlier.order))) return order
+    restore(earlier.terms)
+    showToast({ title: '这些座位已有待付订单，购票方式和手机号以该订单为准' })
+    return undefined
   }
 
   return { mode, acceptsChange, mobile, agrees, readOrder }

@@ -3,6 +3,7 @@ import {
   getAddEnjoyApi,
   getDrawDetailApi,
   getDrawRecordApi,
+  getDrawTempApi,
   getmyEnjoyRecordApi,
   postDrawSubmitApi,
 } from '@/api/draw'
@@ -10,9 +11,9 @@ import { aside } from '@/base/aside'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { usePageData } from '@/base/usePageData'
 import { useSingleSubmit } from '@/base/useSingleSubmit'
+import { subscribeTemplates } from '@/platform/message-subscription'
 import { usePage } from '@/platform/page-hooks'
 import { closePage } from '@/platform/pages'
-import { isLoginExpired } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { getUserInfoFromCache } from '@/utils/user-cache'
 
@@ -32,26 +33,13 @@ export function useDraw() {
     showTips.value = true
   }
 
-  let isSharerTold = false
-  /** Answers with the refusal that closes the draw: after the login the sharer is told again. */
-  async function creditSharer() {
-    if (!sharer || isSharerTold) return
-    try {
-      await getAddEnjoyApi({ id, enjoy_uid: sharer })
-    } catch (error) {
-      if (isLoginExpired(error)) return error
-      console.warn('[draw]助力未记录', error)
-    }
-    isSharerTold = true
-  }
-
   const page = usePageData(
     async () => {
       if (!id) throw new Error('缺少ID参数')
-      const refusal = await aside(creditSharer(), undefined, '[draw]助力未记录')
-      if (refusal) throw refusal
+      if (sharer) await aside(getAddEnjoyApi({ id, enjoy_uid: sharer }), undefined, '[draw]助力未记录')
       const { data: draw } = await getDrawDetailApi({ id })
-      const [{ data: record }, invitations] = await Promise.all([
+      const [templates, { data: record }, invitations] = await Promise.all([
+        aside(getDrawTempApi({ id }), [], '[draw]获取消息模板失败'),
         getDrawRecordApi({ id }),
         getmyEnjoyRecordApi({ id }),
       ])
@@ -59,6 +47,7 @@ export function useDraw() {
       if (activeDraw) tell('抽奖已结束，请查看中奖名单')
       return {
         draw,
+        templates,
         invitations,
         activeDraw,
         hasJoined: Boolean(record),
@@ -80,6 +69,7 @@ export function useDraw() {
   })
   const { run: join, pending: isJoining } = useGuardedAction(
     async () => {
+      await subscribeTemplates(page.data.value?.templates ?? [])
       const sent = await submit(postDrawSubmitApi({ id }))
       if (!sent) return
       // An empty answer is no success: the draw itself knows who is in it.

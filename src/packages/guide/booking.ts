@@ -44,25 +44,22 @@ const minutesOf = (time: string) => {
   return hours * 60 + minutes
 }
 
-/** The half hours at which the guide can set out that day, without those that have passed. */
-export function departureTimes({ day, start, end }: Pick<GuideBooking, 'day' | 'start' | 'end'>, now: Date) {
+/** The half hours at which the guide can set out */
+export function departureTimes({ start, end }: Pick<GuideBooking, 'start' | 'end'>) {
   if (!start || !end) return []
   const times: string[] = []
   for (let minutes = minutesOf(start); minutes <= minutesOf(end); minutes += HALF_HOUR) {
     const [hour, minute] = [Math.floor(minutes / 60), minutes % 60].map(part => String(part).padStart(2, '0'))
     times.push(`${hour}:${minute}`)
   }
-  return day === dayText(now) ? times.filter(time => time > formatTime(now.getTime(), 'HH:mm')) : times
+  return times
 }
 
-/** The first and the last day that can still be booked. */
-export function bookableDays({ choose_time }: Pick<GuideProductDetail, 'choose_time'>, now: Date) {
-  const { date, time } = choose_time ?? {}
-  const today = dayText(now)
-  const isTodayOver = time && !departureTimes({ day: today, ...time }, now).length
-  const soonest = isTodayOver ? dayText(dayAfter(today, 1)) : today
-  return { first: date?.start && date.start > soonest ? date.start : soonest, last: date?.end || LAST_DAY }
-}
+/** The first and the last day, as the server tells them */
+export const bookableDays = ({ choose_time }: Pick<GuideProductDetail, 'choose_time'>, now: Date) => ({
+  first: choose_time?.date?.start || dayText(now),
+  last: choose_time?.date?.end || LAST_DAY,
+})
 
 /** A day and the three after it. */
 export const fourDays = (from: string) =>

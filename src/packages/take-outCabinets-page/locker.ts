@@ -1,6 +1,7 @@
 import type { DepositOrder, LockerDoor, WaitingOrder } from '@/api/locker'
 import type { Amount, Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
+import { LOCK_WEBSOCKET_URL, THIRD_LOCK_WEBSOCKET_URL } from '@/config'
 import { writeClipboard } from '@/platform/clipboard'
 import { getStorageSync, removeStorageSync, setStorageSync } from '@/platform/storage'
 import { pageUrl } from '@/utils/route'
@@ -11,6 +12,8 @@ const STORE_LOCKER = 2
 
 /** The user stands at a locker of the stores: orders are picked up there, nobody leaves any. */
 export const isAtStoreLocker = () => Number(getStorageSync(LOCK_TYPE)) === STORE_LOCKER
+
+export const lockerSocket = () => (isAtStoreLocker() ? LOCK_WEBSOCKET_URL : THIRD_LOCK_WEBSOCKET_URL)
 
 /** Reads the code on a locker: answers its id, and keeps in mind of which kind it is. */
 export function readLockerCode(text: string) {

@@ -11,9 +11,9 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { depositMessage } from '@/common/locker/messages'
-import { usePageQuery } from '@/platform/page-hooks'
+import { onShow, usePageQuery } from '@/platform/page-hooks'
 import { showToast } from '@/utils/toast'
-import { depositedUrl } from './locker'
+import { type DepositItem, depositedUrl } from './locker'
 import { useDoor } from './useDoor'
 
 /** From the customer's digits to an open door */
@@ -41,20 +41,29 @@ export function useDeposit() {
     { log: '[locker]获取空闲柜门失败', loading: '' },
   )
 
-  const { run: deposit } = useGuardedAction(
-    async () => {
-      const cabInfo = door.value
-      const price = prices.data.value?.[size.value]
-      if (!cabInfo || !(await openDoor(depositMessage(cabInfo)))) return
-      // Whoever went elsewhere finds the form as it was, and opens the door once more.
-      if (!own.isInFront()) return
-      own.open(depositedUrl({ lock_id, cabInfo, address: cabInfo.lock_address, code: code.value, price }))
-      isDoorShown.value = false
-      code.value = ''
-      size.value = 'big'
-    },
-    { log: '[locker]开柜失败', loading: '正在开柜' },
-  )
+  /** What the courier leaves behind the door that has opened */
+  let opened: DepositItem | undefined
+
+  async function deposit() {
+    const cabInfo = door.value
+    if (!cabInfo) return
+    const price = prices.data.value?.[size.value]
+    const item = { lock_id, cabInfo, address: cabInfo.lock_address, code: code.value, price }
+    if (!(await openDoor(depositMessage(cabInfo)))) return
+    opened = item
+    goOn()
+  }
+
+  /** Whoever is on another page when the door opens goes on from here. */
+  function goOn() {
+    if (!opened || !own.isInFront()) return
+    own.open(depositedUrl(opened))
+    opened = undefined
+    isDoorShown.value = false
+    code.value = ''
+    size.value = 'big'
+  }
+  onShow(goOn)
 
   return { locker, prices, code, size, door, isConfirming, isDoorShown, findDoor, deposit }
 }

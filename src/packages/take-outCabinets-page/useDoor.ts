@@ -1,33 +1,28 @@
 import { isDoorOpened, isStoreDoorOpened } from '@/common/locker/messages'
 import { useLockerLine } from '@/common/locker/useLockerLine'
-import { LOCK_WEBSOCKET_URL, THIRD_LOCK_WEBSOCKET_URL } from '@/config'
-import { onBackPress, onUnload } from '@/platform/page-hooks'
+import { onUnload } from '@/platform/page-hooks'
 import { showToast } from '@/utils/toast'
-import { isAtStoreLocker } from './locker'
-
-const FAILURES = { silent: '柜门没有回应，请稍后重试', lost: '连接失败，请稍后重试' }
+import { isAtStoreLocker, lockerSocket } from './locker'
 
 /**
  * The doors of the locker that the user stands at. Every opening has a line of its own, so that a late
  * reply to an earlier one opens nothing.
  */
 export function useDoor() {
-  const { isOpening, open, disconnect } = useLockerLine(
-    isAtStoreLocker()
-      ? { url: LOCK_WEBSOCKET_URL, isOpened: text => isStoreDoorOpened(text) || isDoorOpened(text) }
-      : { url: THIRD_LOCK_WEBSOCKET_URL, isOpened: isDoorOpened },
-  )
+  const isStoreLocker = isAtStoreLocker()
+  const { open, disconnect } = useLockerLine({
+    url: lockerSocket(),
+    isOpened: text => isDoorOpened(text) || (isStoreLocker && isStoreDoorOpened(text)),
+  })
 
-  /** True once the door is open; anything else has been told. */
+  /** True once the door is open; a lost line has been told. */
   async function openDoor(message: string) {
-    const answer = await open(message)
     disconnect()
-    if (answer === 'silent' || answer === 'lost') showToast({ title: FAILURES[answer] })
+    const answer = await open(message)
+    if (answer === 'lost') showToast({ title: '连接失败，请稍后重试' })
     return answer === 'opened'
   }
 
-  // Whoever left now would not learn that a door stands open.
-  onBackPress(() => !isOpening.value)
   onUnload(disconnect)
 
   return { openDoor }

@@ -1,11 +1,10 @@
 import { computed } from 'vue'
 import { useCountdown } from '@/base/useCountdown'
-import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
-import { onBackPress, onHide, onShow, usePage } from '@/platform/page-hooks'
+import { useLockerLine } from '@/common/locker/useLockerLine'
+import { onBackPress, onHide, onShow, onUnload, usePage } from '@/platform/page-hooks'
 import { showToast } from '@/utils/toast'
-import { entryUrl } from './locker'
-import { useDoor } from './useDoor'
+import { entryUrl, lockerSocket } from './locker'
 
 const PICKUP_TIME = 120_000
 const DEPOSIT_TIME = 3000
@@ -16,7 +15,7 @@ export function useDoorStatus() {
   const { statu, channel = '', lock_id = '', sendData = '' } = query
   const own = useOwnPage()
   const isPickup = statu === '2'
-  const { openDoor } = useDoor()
+  const line = useLockerLine({ url: lockerSocket() })
   const { rest, start, stop } = useCountdown(leave)
   const secondsLeft = computed(() => Math.round(rest.value))
 
@@ -25,13 +24,15 @@ export function useDoorStatus() {
     own.relaunch(entryUrl(lock_id))
   }
 
-  const { run: reopen } = useGuardedAction(
-    async () => {
-      if (secondsLeft.value > 0 && (await openDoor(sendData))) showToast({ title: '柜门已重新打开，请留意' })
-    },
-    { log: '[locker]重新开门失败', loading: '正在开柜' },
-  )
+  async function reopen() {
+    if (secondsLeft.value <= 0) return
+    const answer = await line.open(sendData)
+    if (answer === 'opened') showToast({ title: '柜门已重新打开，请留意' })
+    if (answer === 'lost') showToast({ title: '连接失败，请稍后重试' })
+  }
 
+  if (isPickup && !isFromOutside) line.connect()
+  onUnload(line.disconnect)
   onShow(reason => {
     // An address alone has opened no door.
     if (isFromOutside) leave()

@@ -76,16 +76,13 @@ export function usePickup() {
     { log: '[locker]查询取件码失败', loading: '' },
   )
 
-  const { run: open } = useGuardedAction(
-    async (order: LockerOrder) => {
-      const sendData = 'channelInfo' in order ? storeOrderMessage(order) : takeoutMessage(order)
-      if (!(await openDoor(sendData))) return
-      code.value = ''
-      orders.value = orders.value.map(row => (row === order ? { ...row, order_status: TAKEN } : row))
-      own.open(doorStatusUrl({ statu: 2, channel: order.channel_name, sendData, lock_id: order.lock_id }))
-    },
-    { log: '[locker]开柜失败', loading: '正在开柜' },
-  )
+  async function open(order: LockerOrder) {
+    const sendData = 'channelInfo' in order ? storeOrderMessage(order) : takeoutMessage(order)
+    if (!(await openDoor(sendData))) return
+    code.value = ''
+    orders.value = orders.value.map(row => (row === order ? { ...row, order_status: TAKEN } : row))
+    own.open(doorStatusUrl({ statu: 2, channel: order.channel_name, sendData, lock_id: order.lock_id }))
+  }
 
   function openChosen() {
     isDoorShown.value = false

@@ -60,9 +60,8 @@ it.each([
 
 it.each([
   ['a name', { name: '' }, '请填写姓名'],
-  ['an identity number', { identity_num: ' ' }, '请输入身份证号'],
   ['a whole phone number', { phone: '1380013800' }, '请填写正确手机号'],
-  ['nothing', {}, ''],
+  ['nothing', { identity_num: '' }, ''],
 ])('an order lacks %s', (_, changes, fault) => {
   const visitor = { ...blankVisitor(), name: '陈小满', identity_num: 'A1234567', phone: '13800138000' }
   expect(contactFault({ ...visitor, ...changes })).toBe(fault)

@@ -34,6 +34,10 @@ export const kindsOf = ({ specifications, difference }: Kinds) =>
     return [{ name: specification.name, kinds }]
   })
 
+/** Nothing is left of any kind. */
+export const isGone = (ticket: Kinds & Pick<TicketGoodsDetail, 'use_attr'>) =>
+  ticket.use_attr === 1 && kindsOf(ticket).every(({ kinds }) => !kinds.length)
+
 export interface TicketChoice {
   attr: TicketCartLine['attr']
   price: Amount

@@ -22,9 +22,8 @@ export function visitorFault({ name, phone }: Pick<TicketVisitor, 'name' | 'phon
   return isChineseMobile(phone) ? '' : '请填写正确手机号'
 }
 
-/** Why nothing can be ordered for a visitor; empty when it can. The gate asks for the identity document. */
-export function contactFault({ name, phone, identity_num }: TicketVisitor) {
+/** Why nothing can be ordered for a visitor; empty when it can. */
+export function contactFault({ name, phone }: TicketVisitor) {
   if (!name) return '请填写姓名'
-  if (!identity_num.trim()) return '请输入身份证号'
   return isChineseMobile(phone) ? '' : '请填写正确手机号'
 }

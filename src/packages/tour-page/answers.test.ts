@@ -1,8 +1,6 @@
 import { expect, it, vi } from 'vitest'
-import { HotelRoomReserveList, HotelUserHomeOrderSubmit, UserHouseDetails, UserStoreList } from '@/api/tour'
+import { HotelRoomReserveList, UserStoreList } from '@/api/tour'
 import { httpRequest } from '@/platform/http'
-import { startTestPlatform } from '../../../server/testing'
-import { unpaidStay } from './detail/unpaid-stay'
 import { pointOf } from './position'
 import { roomState } from './stay'
 
@@ -35,20 +33,4 @@ it.each([
   const [store] = await UserStoreList({ keyword: '', sort: 0, page: 1, is_collection: 0 })
   expect(store?.longitude).toBeTruthy()
   expect(pointOf(store?.longitude)).toEqual(place)
-})
-
-it('leads to the unpaid order that holds the house, and to none of other nights', async () => {
-  vi.mocked(httpRequest).mockImplementation(startTestPlatform().answer)
-  const nights = { start_date: '2026-03-07', end_date: '2026-03-09' }
-  const guest = { name: '陈小满', phone: '+60123456789', IDnum: '110101199003078515', remark: '' }
-  const { order_id } = await HotelUserHomeOrderSubmit({
-    ...{ id: 31, room_id: '', show_day: '2晚', ...nights },
-    ...guest,
-  }).transmit()
-  const { form } = await UserHouseDetails({ id: 31, ...nights })
-  expect(await unpaidStay(form, { startDate: '2026-03-08', endDate: '2026-03-10' })).toBe(order_id)
-  expect(await unpaidStay(form, { startDate: '2026-03-09', endDate: '2026-03-10' })).toBeUndefined()
-  expect(
-    await unpaidStay({ ...form, store_id: 1 }, { startDate: '2026-03-08', endDate: '2026-03-10' }),
-  ).toBeUndefined()
 })

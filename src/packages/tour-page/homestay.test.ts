@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { clearStorageSync } from '@/platform/storage'
 import { fullPhone, guestFault, splitPhone } from './guest'
+import { isPayable } from './orders'
 import { defaultStay, endOfPeriod, keepStay, keptNights, keptStay, nightStay, periodStay } from './stay'
 
 describe('stay', () => {
@@ -47,7 +48,7 @@ describe('guest', () => {
     [{ phone: '12812345678' }, '+86', '请输入正确的手机号'],
     [{ phone: '+85291234567' }, '+852', ''],
     [{ phone: '0123456789' }, '+60', ''],
-    [{ phone: ' ' }, '+60', '请输入联系电话'],
+    [{ phone: '' }, '+60', ''],
     [{ identity_num: '11010119901307851' }, '+86', '请输入有效身份证号'],
     [{ identity_num: '110101900307851' }, '+86', ''],
   ] as const)('%o with %s: "%s"', (fields, code, fault) => {
@@ -58,4 +59,14 @@ describe('guest', () => {
     expect(fullPhone('+85291234567', '+852')).toBe('+85291234567')
     expect(splitPhone(fullPhone('0123456789', '+60'))).toEqual(['+60', '0123456789'])
   })
+})
+
+it.each([
+  [0, 0, true],
+  [0, 2, true],
+  [0, 4, true],
+  [0, 5, false],
+  [1, 2, false],
+])('is_pay %i in status %i can be paid: %s', (is_pay, status, payable) => {
+  expect(isPayable({ is_pay, status })).toBe(payable)
 })

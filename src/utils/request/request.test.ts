@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { httpRequest } from '@/platform/http'
 import { currentPage, navigateTo } from '@/platform/pages'
+import { openLoginPage } from '@/utils/login-page'
 import { showToast } from '@/utils/toast'
 import {
   getTokenFromCache,
@@ -80,7 +81,7 @@ describe('an expired login', () => {
     expect(calls.map(call => call.status === 'rejected' && call.reason.msg)).toEqual(
       Array(3).fill('请重新登录'),
     )
-    expect(showToast).toHaveBeenCalledTimes(1)
+    expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '登录超时, 请重新登录' })
     expect(navigateTo).not.toHaveBeenCalled()
 
     vi.advanceTimersByTime(1500)
@@ -91,13 +92,25 @@ describe('an expired login', () => {
     expect(localStorage.getItem('sv_location-info')).not.toBeNull()
   })
 
-  it.each([
-    ['old', '登录超时, 请重新登录'],
-    ['', '请先登录'],
-  ])('with the token "%s" says "%s"', async (token, title) => {
-    setTokenToCache(token)
-    await expect(client().get('a')).rejects.toMatchObject({ msg: '请重新登录' })
-    expect(showToast).toHaveBeenCalledWith({ title })
+  it('leads a guest who came back without one there again by each tap, but not by what a page loads', async () => {
+    setTokenToCache('')
+    vi.mocked(currentPage, { partial: true }).mockReturnValue({ path: 'pages/index/index' })
+    const http = client()
+    const logins: number[] = []
+    for (const taps of [false, false, true, true]) {
+      if (taps) document.body.click()
+      await http.get('a').catch(() => {})
+      vi.advanceTimersByTime(1500)
+      logins.push(vi.mocked(navigateTo).mock.calls.length)
+    }
+    expect(logins).toEqual([1, 1, 2, 3])
+
+    // By the page's own button, which sends no call
+    document.body.click()
+    openLoginPage()
+    await http.get('a').catch(() => {})
+    vi.advanceTimersByTime(1500)
+    expect(navigateTo).toHaveBeenCalledTimes(4)
   })
 
   it('of the cart count opens no page', async () => {

@@ -1,7 +1,7 @@
 import { UNIACID } from '@/config'
 import { type HttpRequest, httpRequest } from '@/platform/http'
 import { currentPage } from '@/platform/pages'
-import { openLoginPage } from '@/utils/login-page'
+import { guestPages, openLoginPage } from '@/utils/login-page'
 import { showToast } from '@/utils/toast'
 import {
   clearCacheToken,
@@ -37,6 +37,11 @@ const STATUS_TEXTS: Record<number, string> = {
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null
 
+function forgetGuestPage() {
+  const page = currentPage()
+  if (page) guestPages.delete(page)
+}
+
 function appendQuery(search: URLSearchParams, key: string, value: unknown) {
   if (value === undefined || value === null) return
   if (Array.isArray(value))
@@ -48,14 +53,13 @@ function appendQuery(search: URLSearchParams, key: string, value: unknown) {
 
 export class Request {
   timer: ReturnType<typeof setTimeout> | null = null
-  /** Pages that have sent their user to the login. */
-  private readonly guestPages = new WeakSet<object>()
   private readonly baseURL: string
   private readonly timeout: number
 
   constructor(settings: { baseURL: string; timeout: number }) {
     this.baseURL = settings.baseURL.replace(/\/+$/, '')
     this.timeout = settings.timeout
+    document.addEventListener('click', forgetGuestPage, true)
   }
 
   get<T = unknown>(url: string, params: object = {}): Promise<T> {
@@ -115,14 +119,14 @@ export class Request {
 
   /**
    * A late answer to an older login must not end the one that has taken its place. A guest who came back
-   * without a login is not sent there again by the same page: what needs one says so in its place.
+   * without a login is sent there again by a tap, not by what the page loads by itself.
    */
   private _navLoginPage(token: string | null) {
     if (this.timer || getTokenFromCache() !== token) return
     const page = currentPage()
-    if (!token && page && this.guestPages.has(page)) return
-    if (page) this.guestPages.add(page)
-    showToast({ title: token ? '登录超时, 请重新登录' : '请先登录' })
+    if (!token && page && guestPages.has(page)) return
+    if (page) guestPages.add(page)
+    showToast({ title: '登录超时, 请重新登录' })
     this.timer = setTimeout(() => {
       this.timer = null
       if (getTokenFromCache() !== token) return

@@ -21,10 +21,6 @@ interface OrderComment {
   note?: string
   thumbs?: string[]
   order_type?: string
-  /** Shown to others without the user's name */
-  anonymous?: boolean
-  /** What the user thinks of the rider; missing for orders that nobody brought */
-  riderIsGood?: boolean
 }
 
 /** A cut-off batch: orders placed before `cut_time` arrive together at `send_time`. */
@@ -56,8 +52,6 @@ export const addOrderCommentApi = (comment: OrderComment) =>
       note: orEmpty(comment.note),
       thumbs: comment.thumbs || [],
       order_type: comment.order_type || 'takeout',
-      ...(comment.anonymous && { anonymous: 1 }),
-      ...(comment.riderIsGood !== undefined && { deliveryer_eval: Number(comment.riderIsGood) }),
     }),
   )
 

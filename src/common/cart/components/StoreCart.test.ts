@@ -1,6 +1,10 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, ref } from 'vue'
-import { addGoodToCartApi, clearStoreShoppingCartApi } from '@/api/store/shopping-cart'
+import {
+  addGoodToCartApi,
+  addTangshiGoodToCartApi,
+  clearStoreShoppingCartApi,
+} from '@/api/store/shopping-cart'
 import { endOrder, startOrder } from '@/common/checkout/order-in-progress'
 import type { HttpRequest } from '@/platform/http'
 import { setTokenToCache } from '@/utils/user-cache'
@@ -23,14 +27,18 @@ vi.mock('@/platform/page-hooks', () => ({
 let sid = 0
 let goodsId = 0
 let isOffline = false
+let hasOrdered = false
 let unmount = () => {}
 
 beforeEach(async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const platform = createPlatform({ now: new Date('2026-03-04T12:00:00+08:00'), log: () => {} })
   isOffline = false
+  hasOrdered = false
   http.mockImplementation(async ({ url, method, headers, body }: HttpRequest) => {
     if (isOffline) throw new TypeError('Failed to fetch')
+    if (hasOrdered && url.includes('tableShoppingCard'))
+      return { status: 200, body: { code: 1, data: { batch: [{ is_pay: 1, goods: [] }] } } }
     const answer = await platform.app.request(url, { method, headers, body })
     return { status: answer.status, body: await answer.json() }
   })
@@ -67,11 +75,13 @@ it('says that the cart could not be loaded, and loads it at a tap', async () => 
   await says('元起送')
 })
 
-it('holds nobody at a table to the minimum of a delivery or of a category', async () => {
-  const goodsData = [
-    { id: 1, title: '锅底', is_mandatory: 1, category_min_fee: 900, goods: [{ id: goodsId }] },
-  ]
-  const { cart, says } = show({ table_name: 'A3', goodsData })
+it('holds a table to the minimum of a category for its first order, and to none of a delivery', async () => {
+  await addTangshiGoodToCartApi({ sid, goodsId, optionId: '', sign: '+', num: 1, tableId: 5 })
+  const goodsData = [{ id: 1, title: '锅底', category_min_fee: 900, goods: [{ id: goodsId }] }]
+  const { cart, says } = show({ tableId: 5, goodsData })
+  cart.updateShoppingCartData()
+  await says('锅底还需消费')
+  hasOrdered = true
   cart.updateShoppingCartData()
   await says('去结算')
 })

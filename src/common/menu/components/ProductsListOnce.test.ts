@@ -9,7 +9,7 @@ vi.mock('@/base/useListScroll', () => ({
 vi.mock('./ProductsList.vue', () => ({ default: { render: () => null } }))
 
 it.each([
-  ['a part of the goods can be chosen', 51, null, [[3, 51]]],
+  ['a part of the goods can be chosen', 51, '热饮', [[3, 51]]],
   ['all goods show from the start', 0, '全部', []],
 ])('takes the first child for what it is: %s', (_, id, marked, chosen) => {
   const chooseChild = vi.fn()
@@ -27,7 +27,7 @@ it.each([
   })
   app.component('van-icon', { render: () => null })
   app.mount(element)
-  expect(element.querySelector('[aria-selected="true"]')?.textContent ?? null).toBe(marked)
+  expect(element.querySelector('[aria-selected="true"]')?.textContent).toBe(marked)
   element.querySelector<HTMLElement>('[role="tab"]')?.click()
   expect(chooseChild.mock.calls).toEqual(chosen)
   app.unmount()

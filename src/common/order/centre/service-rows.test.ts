@@ -3,6 +3,7 @@ import { pagePaths } from '@/config/page-table'
 import { httpRequest } from '@/platform/http'
 import { setStorageSync } from '@/platform/storage'
 import { startTestPlatform } from '../../../../server/testing'
+import { statusColors } from '../orderStatus'
 import { CINEMA, centreKinds, centreUrl, orderTypes, TOP_UP } from './order-kinds'
 import { serviceLists } from './service-lists'
 import { airportRow, cinemaRow, cleaningRow, pointsMallRow, topUpRow } from './service-rows'
@@ -114,6 +115,10 @@ it('counts unpaid cinema tickets for the pages of the list, but hides them', () 
   }
   const ticket = { id: 1, is_pay: 0, movie_title: '海', movie_image: '', total_fee: 20, queryData }
   expect(cinemaRow(ticket)).toMatchObject({ hidden: true, status: '已出票', lines: ['03月07日 19:30'] })
+  const colors = ['drawSuccess', 'confirmSuccess', 'drawDoing', 'refused'].map(
+    status => cinemaRow({ ...ticket, queryData: { ...queryData, status } }).color,
+  )
+  expect(colors).toEqual([statusColors.darkGreen, statusColors.darkGreen, statusColors.red, statusColors.red])
 })
 
 it('keeps a paid cinema order whose ticket the supplier has not told of', async () => {

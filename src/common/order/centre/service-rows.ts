@@ -14,8 +14,9 @@ import type { TopUpOrder } from '@/api/phone-recharge'
 import type { Money } from '@/api/wire'
 import { ticketState } from '@/common/cinema/states'
 import { orderPriceText } from '@/common/points/prices'
+import { CINEMA_ICON, FAST_CINEMA_ICON } from '@/config'
 import { pageUrl } from '@/utils/route'
-import { attributesText, nextStep, orderUrl, payable, reviewUrl } from '../cleaning'
+import { attributesText, nextStep, orderUrl, reviewUrl } from '../cleaning'
 import { isUnpaid } from '../order-texts'
 import { creditshopOrderStatus, creditshopOrderText, statusColors } from '../orderStatus'
 
@@ -24,6 +25,8 @@ export interface ServiceRow {
   /** The order's own page; no two orders share it. */
   to: string
   title: string
+  /** Before the title */
+  icon?: string
   status?: string
   color?: string
   name: string
@@ -137,7 +140,7 @@ export function cleaningRow(order: HouseholdOrder): ServiceRow {
     ...common(order),
     to: orderUrl(order_sn),
     title: '家政',
-    amount: order.order_amount && payable(order),
+    amount: order.order_amount,
     details: [attributesText(order.product_attrs)],
     lines: [`订单编号: ${order_sn}`, placedAt(create_time)],
     buttons: step
@@ -199,13 +202,17 @@ export const paybillRow = (order: PaybillOrderRow): ServiceRow => ({
 /** "2025-03-07 19:30:00" is "03月07日 19:30". */
 const showTime = (time = '') => time && `${time.slice(5, 7)}月${time.slice(8, 10)}日 ${time.slice(11, 16)}`
 
+const HAS_TICKETS = new Set<string | undefined>(['drawSuccess', 'confirmSuccess'])
+
 export function cinemaRow({ id, ...order }: MovieOrderRow): ServiceRow {
   const { queryData: ticket } = order
   const to = pageUrl('/cinema-page/orderInfo', { outId: id })
   return {
     to,
     title: ticket?.movieCinemaName ?? '',
+    icon: ticket && (ticket.model === 0 ? CINEMA_ICON : FAST_CINEMA_ICON),
     status: ticketState(ticket?.status),
+    color: HAS_TICKETS.has(ticket?.status) ? statusColors.darkGreen : statusColors.red,
     name: order.movie_title,
     picture: order.movie_image,
     amount: order.total_fee || undefined,

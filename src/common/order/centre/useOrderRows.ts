@@ -7,25 +7,18 @@ import { getTokenFromCache } from '@/utils/user-cache'
 /** The orders of one kind, new whenever the user chooses the kind or comes back to it. */
 export function useOrderRows<T>(orders: ReturnType<typeof usePagedList<T>>) {
   const view = useView()
-  /** Whose orders are shown */
-  let owner = getTokenFromCache()
-
-  function load() {
-    const user = getTokenFromCache()
-    const isSame = user === owner
-    owner = user
-    return isSame ? orders.refresh() : orders.restart()
-  }
+  const owner = getTokenFromCache()
 
   onMounted(orders.restart)
   onShow(reason => {
-    // Pictures that cover the page are no reason to load it again.
-    if (reason === 'return' && getStorageSync('preview_image') !== true) load()
+    // Pictures that cover the page are no reason to load it again; another user gets a list of their own.
+    const isCovered = getStorageSync('preview_image') === true
+    if (reason === 'return' && !isCovered && getTokenFromCache() === owner) orders.refresh()
   })
   onPullDownRefresh(async () => {
-    await load()
+    await orders.refresh()
     view.refreshing.value = false
   })
 
-  return { ...orders, load }
+  return { ...orders, load: orders.refresh }
 }

@@ -16,9 +16,10 @@ export function useSimOrder() {
 
   const { run: queryFlow } = useGuardedAction(
     async () => {
-      const usage = await queryFlowApi({ order_sn })
+      const { card_expire_time, flow_info } = await queryFlowApi({ order_sn })
       const { value } = order.data
-      if (value?.simCard) order.data.value = { ...value, simCard: { ...value.simCard, ...usage } }
+      if (value?.simCard)
+        order.data.value = { ...value, simCard: { ...value.simCard, card_expire_time, flow_info } }
       own.ask({ title: '提示', content: '查询成功' })
     },
     { log: '[sim]查询流量失败', loading: '', dialog: true },

@@ -8,12 +8,12 @@ import {
   type PostOrder,
 } from '@/api/circle'
 import { useLoad, usePageData } from '@/base/usePageData'
-import { circlePosition, keepCircleRegion } from '@/common/circle/region'
 import { POSTS_A_PAGE, usePosts } from '@/common/circle/usePosts'
 import { appEvents } from '@/common/events'
 import { onShow } from '@/platform/page-hooks'
 import { isLoggedIn } from '@/utils/auth'
 import { getUserInfoFromCache } from '@/utils/user-cache'
+import { circlePosition, keepCircleRegion } from './region'
 
 const HEADLINES = 10
 

@@ -63,7 +63,7 @@ export function usePostDraft(circle: Id) {
       return isPublished
     },
   })
-  const { run: publish, pending } = useGuardedAction(
+  const { run, pending } = useGuardedAction(
     async () => {
       const obstacle = obstacleOf(draft)
       if (obstacle) {
@@ -75,5 +75,7 @@ export function usePostDraft(circle: Id) {
     { log: '[circle]发布动态失败' },
   )
 
-  return { draft, publish, pending }
+  const publish = () => (pending.value ? showToast({ title: '请稍后再试' }) : run())
+
+  return { draft, publish }
 }

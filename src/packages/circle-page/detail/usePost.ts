@@ -1,5 +1,6 @@
 import { getMarketDetailApi, postTolikelApi, shieldApi } from '@/api/circle'
 import type { Id } from '@/api/wire'
+import { useFailedExit } from '@/base/useFailedExit'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
@@ -15,6 +16,7 @@ export function usePost(id: Id) {
     log: '[circle-detail]获取动态失败',
     onlyOnce: true,
   })
+  useFailedExit(loaded, ({ msg }) => own.ask({ title: '提示', content: msg }))
   const post = () => loaded.data.value?.data
 
   function update(fields: Partial<NonNullable<ReturnType<typeof post>>>) {

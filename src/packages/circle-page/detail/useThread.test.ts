@@ -29,12 +29,30 @@ const loseAnswers = (arrives: boolean) =>
     throw new TypeError('connection lost')
   })
 
+it('a comment counts only when the answer has something to show for it', async () => {
+  const thread = useThread(tid)
+  thread.comment.value = '好吃'
+  vi.mocked(httpRequest).mockResolvedValueOnce({ status: 200, body: { code: 1, msg: '', data: null } })
+  expect(await thread.send()).toBe(false)
+  expect(thread.comment.value).toBe('好吃')
+  expect(await thread.send()).toBe(true)
+  expect(thread.comment.value).toBe('')
+})
+
 const ways: [string, (thread: ReturnType<typeof useThread>) => Promise<() => Promise<unknown>>][] = [
   [
     'comment',
     async thread => {
       thread.comment.value = '好吃 '
       return thread.send
+    },
+  ],
+  [
+    'word to the post from its icon',
+    async thread => {
+      thread.startAnswer()
+      thread.answer.value = '好吃 '
+      return thread.sendAnswer
     },
   ],
   [

@@ -75,7 +75,12 @@ export function useThread(tid: Id) {
         showToast({ title: '请输入评论！' })
         return false
       }
-      if (!(await submitComment(postBlogCommentApi({ tid, comment: text })))) return false
+      const sent = await submitComment(postBlogCommentApi({ tid, comment: text }))
+      if (!sent) return false
+      if (!sent.answer) {
+        showToast({ title: '发表失败，请重试' })
+        return false
+      }
       showToast({ title: '发表成功' })
       forgetComment(text)
       await comments.load()
@@ -84,39 +89,41 @@ export function useThread(tid: Id) {
     { log: '[circle-detail]发表评论失败', dialog: true },
   )
 
-  /** Who is being answered */
+  /** Who is being answered; nobody is the post itself. */
   const answered = shallowRef<ThreadEntry>()
+  const answeredId = computed(() => answered.value?.id ?? 0)
   const isAnswering = ref(false)
   /** What is written to each of them, until it is sent */
   const drafts = reactive(new Map<Id, string>())
   const answer = computed({
-    get: () => drafts.get(answered.value?.id ?? 0) ?? '',
-    set: text => drafts.set(answered.value?.id ?? 0, text),
+    get: () => drafts.get(answeredId.value) ?? '',
+    set: text => drafts.set(answeredId.value, text),
   })
-  function startAnswer(entry: ThreadEntry) {
+  function startAnswer(entry?: ThreadEntry) {
     answered.value = entry
     isAnswering.value = true
   }
-  function forgetAnswer(text: string, id = answered.value?.id) {
-    if (id && drafts.get(id) === text) drafts.delete(id)
-    if (answered.value?.id === id) isAnswering.value = false
+  function forgetAnswer(text: string, id = answeredId.value) {
+    if (drafts.get(id) === text) drafts.delete(id)
+    if (answeredId.value === id) isAnswering.value = false
   }
   const submitAnswer = useSending(
-    () => `answer:${answered.value?.id}`,
+    () => (answered.value ? `answer:${answered.value.id}` : `comment:${tid}`),
     () => answer.value,
-    () =>
-      (comments.data.value ?? [])
-        .filter(({ id, children }) =>
-          [id, ...children.map(reply => reply.id)].includes(answered.value?.id ?? 0),
-        )
-        .flatMap(({ children }) => children.filter(({ touid }) => touid === answered.value?.uid)),
+    () => {
+      const all = comments.data.value ?? []
+      if (!answered.value) return all
+      return all
+        .filter(({ id, children }) => [id, ...children.map(reply => reply.id)].includes(answeredId.value))
+        .flatMap(({ children }) => children.filter(({ touid }) => touid === answered.value?.uid))
+    },
     forgetAnswer,
   )
   const { run: sendAnswer } = useGuardedAction(
     async () => {
-      const id = answered.value?.id
+      const id = answeredId.value
       const text = answer.value
-      if (!id || !text.trim()) return
+      if (!text.trim()) return
       const reply = postBlogCommentApi({ tid: Number(tid), bid: id, hf_id: id, comment: text })
       if (!(await submitAnswer(reply))) return
       forgetAnswer(text, id)

@@ -12,7 +12,6 @@ export function useParcel(reload: () => Promise<unknown>) {
 
   function startShipping({ id }: MarketOrder) {
     orderId = id
-    number.value = ''
     isOpen.value = true
   }
 

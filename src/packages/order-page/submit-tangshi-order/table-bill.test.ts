@@ -12,7 +12,7 @@ it.each([
   ['taken away', preview(), TAKE_AWAY, ['32.10', '29.20']],
   ['eaten here', preview(), EAT_IN, ['30.10', '27.20']],
   ['at a store that packs nothing', preview({}, 0), TAKE_AWAY, ['30.10', '27.20']],
-  ['of nothing', preview({ total_fee: 0, final_fee: '0.00' }), TAKE_AWAY, ['0.00', '0.00']],
+  ['of nothing', preview({ total_fee: 0, final_fee: '0.00' }), TAKE_AWAY, ['0', '0']],
 ] as const)('prices an order %s', (_, order, choice, [totalFee, finalFee]) => {
   expect(amountsOf(order, choice)).toMatchObject({ totalFee, finalFee })
 })
@@ -22,11 +22,11 @@ it('names every fee of the bill', () => {
   const fees = feeLines(order, TAKE_AWAY)
   expect(fees.map(({ title, amount }) => `${title} ${amount}`)).toEqual([
     '服务费 3.50',
-    '餐盒费 0.00',
+    '餐盒费 0',
     '打包费 2.00',
     '附加费(茶位) 4.00',
   ])
-  expect(feeLines(order, EAT_IN)).toContainEqual({ title: '打包费', amount: '0.00' })
+  expect(feeLines(order, EAT_IN)).toContainEqual({ title: '打包费', amount: '0' })
 })
 
 const line = (title: string, num: number) => ({

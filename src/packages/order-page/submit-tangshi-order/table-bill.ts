@@ -1,7 +1,8 @@
 import type { TableBatch, TableOrderPreview, TableSettings } from '@/api/order/create'
 import type { Dish } from '@/common/cart/components/DishRows.vue'
+import { toPrice } from '@/common/checkout/amount'
 import type { FeeLine } from '@/common/checkout/fee-lines'
-import { centsText, sumCents, toCents, twoDecimals } from '@/common/money'
+import { sumCents, toCents } from '@/common/money'
 
 export const TAKE_AWAY = 0
 export const EAT_IN = 1
@@ -33,8 +34,10 @@ export const feeLines = (preview: TableOrderPreview, choice: ZitiTypeIndex): Fee
     { title: '餐盒费', amount: order.box_price },
     { title: '打包费', amount: packingOf(preview, choice) / 100 },
     ...(order.data?.extra_fee ?? []).map(({ name, fee }) => ({ title: `附加费(${name})`, amount: fee })),
-  ].map(({ title, amount }) => ({ title, amount: twoDecimals(amount) }))
+  ].map(({ title, amount }) => ({ title, amount: toPrice(toCents(amount)) }))
 }
+
+export const owesEarlier = (batches: TableBatch[]) => batches.some(({ is_pay }) => !is_pay)
 
 /** What was ordered before and is still unpaid: the total holds more than the new dishes and the fees. */
 export function earlierLines(preview: TableOrderPreview, batches: TableBatch[]): FeeLine[] {
@@ -42,8 +45,7 @@ export function earlierLines(preview: TableOrderPreview, batches: TableBatch[]):
   const dishes = dishesOf(preview).map(({ price, num }) => toCents(price) * num)
   const fees = [serve_fee, box_price, ...(data?.extra_fee ?? []).map(({ fee }) => fee)]
   const earlier = toCents(total_fee) - dishes.reduce((sum, cents) => sum + cents, sumCents(fees))
-  const isOwed = earlier > 0 && batches.some(({ is_pay }) => !is_pay)
-  return isOwed ? [{ title: '此前菜品', amount: centsText(earlier) }] : []
+  return earlier > 0 && owesEarlier(batches) ? [{ title: '此前菜品', amount: toPrice(earlier) }] : []
 }
 
 /** The server's amounts leave out the packing. */
@@ -51,9 +53,9 @@ export function amountsOf(preview: TableOrderPreview, choice: ZitiTypeIndex) {
   const { order } = preview
   const packing = packingOf(preview, choice)
   return {
-    totalFee: centsText(toCents(order.total_fee) + packing),
-    discountFee: twoDecimals(order.discount_fee),
-    finalFee: centsText(toCents(order.final_fee) + packing),
+    totalFee: toPrice(toCents(order.total_fee) + packing),
+    discountFee: toPrice(toCents(order.discount_fee)),
+    finalFee: toPrice(toCents(order.final_fee) + packing),
   }
 }
 

@@ -111,6 +111,20 @@ it.each(['getIngOrder', 'tableShoppingCard'])('shows the price without an answer
   expect((await opened).bill.value).toBeDefined()
 })
 
+it('offers to pay for earlier dishes that the price leaves out', async () => {
+  table.sid = PAID_AT_ONCE
+  await choose()
+  await order()
+  vi.mocked(httpRequest).mockImplementation(async request => {
+    const answer = await platform.answer(request)
+    if (!request.url.includes('table/create')) return answer
+    const data = { store: { title: '', logo: '' }, order: { total_fee: 0, final_fee: 0 } }
+    return { status: 200, body: { code: 1, msg: '', data } }
+  })
+  const { isDue, isUnpaid } = await open()
+  expect([isDue.value, isUnpaid.value]).toEqual([false, true])
+})
+
 it('orders nothing while it is unknown whether the table has an order', async () => {
   await choose()
   await order()

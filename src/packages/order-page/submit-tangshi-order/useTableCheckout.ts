@@ -33,6 +33,7 @@ import {
   earlierLines,
   feeLines,
   noteFor,
+  owesEarlier,
   TAKE_AWAY,
   type ZitiTypeIndex,
 } from './table-bill'
@@ -138,6 +139,10 @@ export function useTableCheckout() {
   )
   /** There is something to order or to pay. */
   const isDue = computed(() => Boolean(bill.value?.products.length || Number(bill.value?.finalFee)))
+  /** The price may leave out what the table had before. */
+  const isUnpaid = computed(
+    () => isDue.value || openOrder.value !== undefined || owesEarlier(tableBatch.value),
+  )
 
   function switchInStoreModeEvent(index: ZitiTypeIndex) {
     const only = preview.value?.store.selfpickup_type
@@ -233,9 +238,9 @@ export function useTableCheckout() {
     table,
     preview,
     batches: tableBatch,
-    openOrder,
     bill,
     isDue,
+    isUnpaid,
     zitiTypeIndex,
     note,
     mobile,

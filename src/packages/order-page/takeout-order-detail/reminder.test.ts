@@ -3,9 +3,9 @@ import type { OrderLogEntry } from '@/api/order'
 import { reminderRefusal } from './reminder'
 
 const reminded = (time: string): OrderLogEntry[] => [
-  { info: '商家已接单', time: '2025-12-25 11:00:00' },
-  { info: '用户催单', time: '2025-12-25 11:30:00' },
+  { info: '骑手已接单', time: '2025-12-25 12:10:00' },
   { info: '用户催单', time },
+  { info: '用户催单', time: '2025-12-25 11:30:00' },
 ]
 it.each([
   ['at the booked time', '12:00~12:30', '12:00', [], '正常时效无须催促'],

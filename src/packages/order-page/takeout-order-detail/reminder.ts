@@ -13,7 +13,7 @@ function extractFirstTime(bookedTime = '') {
 export function reminderRefusal(bookedTime: string | undefined, log: OrderLogEntry[], now = new Date()) {
   const due = extractFirstTime(bookedTime)
   if (due !== undefined && now.getHours() * 60 + now.getMinutes() <= due) return '正常时效无须催促'
-  const isRecent = ({ info, time }: OrderLogEntry) =>
-    info.endsWith('催单') && toDate(time).getTime() + REPEAT_TIME > now.getTime()
-  return log.some(isRecent) ? '请勿频繁催单' : ''
+  // The newest entry comes first.
+  const last = log.find(({ info }) => info.endsWith('催单'))
+  return last && toDate(last.time).getTime() + REPEAT_TIME > now.getTime() ? '请勿频繁催单' : ''
 }

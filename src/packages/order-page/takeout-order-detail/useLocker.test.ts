@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { getChannelApi, type StoreOrderDetail } from '@/api/order'
 import { connectSocket, type SocketHandlers } from '@/platform/socket'
-import { showModal, showToast } from '@/utils/toast'
+import { showLoading, showModal, showToast } from '@/utils/toast'
 import { useLocker } from './useLocker'
 
 const { hooks } = vi.hoisted(() => ({ hooks: { show: () => {}, hide: () => {} } }))
@@ -31,6 +31,7 @@ const detail: StoreOrderDetail = {
   store: { id: 1, title: '店', telephone: '1', address: '', logo: '' },
 }
 const reload = vi.fn()
+const endWait = vi.fn()
 let scope = effectScope()
 
 function open() {
@@ -59,6 +60,7 @@ beforeEach(() => {
     return { send, close: () => handlers.close?.() }
   })
   vi.mocked(showModal).mockResolvedValue(true)
+  vi.mocked(showLoading).mockReturnValue(endWait)
   vi.mocked(getChannelApi).mockResolvedValue({
     data: { order_sn: 's', channel_id: 2, device_sn: 'd', lock_id: 1, channel: 3, ccid: 4, panelId: 5 },
   })
@@ -77,11 +79,13 @@ it('says that the door is open only when the locker says so', async () => {
   const text =
     '{"userClient":"user","type":"unlockChannel","method":"order_sn","ccid":4,"lock_id":1,"channel":3,"panelId":5,"order_sn":"s","channel_id":2,"device_sn":"d"}'
   expect(line().send).toHaveBeenCalledExactlyOnceWith(text)
-  expect([locker.isOpening.value, locker.asksForDoor.value]).toEqual([true, false])
+  // However late it opens
+  await vi.advanceTimersByTimeAsync(90_000)
+  expect([endWait.mock.calls.length, locker.asksForDoor.value]).toEqual([0, false])
   line().handlers.message?.('{"type":"open_lock_success"}')
   await vi.advanceTimersByTimeAsync(0)
   expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '开柜成功' })
-  expect([locker.isOpening.value, locker.asksForDoor.value]).toEqual([false, true])
+  expect([endWait.mock.calls.length, locker.asksForDoor.value]).toEqual([1, true])
 
   locker.sendOpenLockCommand()
   expect(line().send).toHaveBeenLastCalledWith(text)
@@ -94,14 +98,14 @@ it('says that the door is open only when the locker says so', async () => {
 })
 
 it.each([
-  ['the door does not answer', () => vi.advanceTimersByTime(20_000)],
   ['the connection ends', () => line().handlers.close?.()],
   ['the page is left', () => hooks.hide()],
 ])('ends the wait when %s', async (_, happen) => {
   const locker = open()
   await ask(locker)
   happen()
-  expect(locker.isOpening.value).toBe(false)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(endWait).toHaveBeenCalledOnce()
   expect(showToast).not.toHaveBeenCalledWith({ title: '开柜成功' })
 })
 
@@ -110,7 +114,7 @@ it('sends nothing when the server names no door', async () => {
   const locker = open()
   await ask(locker)
   expect(line().send).not.toHaveBeenCalled()
-  expect([locker.isOpening.value, locker.connected.value]).toEqual([false, true])
+  expect([vi.mocked(showLoading).mock.calls.length, locker.connected.value]).toEqual([0, true])
 })
 
 it('is not confused by the end of an older connection', () => {

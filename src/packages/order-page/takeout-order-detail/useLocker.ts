@@ -20,7 +20,7 @@ export function useLocker(detail: () => StoreOrderDetail | undefined, reload: ()
   let unlockText = ''
   let reloadTimer: ReturnType<typeof setTimeout> | undefined
 
-  const { connected, isOpening, connect, disconnect, open } = useLockerLine({
+  const { connected, connect, disconnect, open } = useLockerLine({
     url: LOCK_WEBSOCKET_URL,
     isOpened: isStoreDoorOpened,
     onFailed() {
@@ -29,12 +29,11 @@ export function useLocker(detail: () => StoreOrderDetail | undefined, reload: ()
     },
   })
 
-  async function openDoor(message: string | (() => Promise<string>)) {
+  async function sendOpenLockCommand() {
     asksForDoor.value = false
     if (!connected.value) return void tellClosed()
-    const answer = await open(message)
+    const answer = await open(unlockText)
     if (answer === 'lost') tellClosed()
-    if (answer === 'silent') showToast({ title: '系统繁忙，请稍后重试' })
     if (answer !== 'opened') return
     await showToast({ title: '开柜成功' })
     if (connected.value) asksForDoor.value = true
@@ -46,14 +45,12 @@ export function useLocker(detail: () => StoreOrderDetail | undefined, reload: ()
       if (!order) return
       if (!connected.value) return void tellClosed()
       if (!(await own.ask({ title: '提示', content: '请确认是否开柜', showCancel: true }))) return
-      await openDoor(async () => {
-        unlockText = orderPageMessage((await getChannelApi(order.id)).data)
-        return unlockText
-      })
+      unlockText = orderPageMessage((await getChannelApi(order.id)).data)
+      // Whoever left the page meanwhile does not stand before the door. It may take its time to open.
+      if (own.isInFront()) sendOpenLockCommand()
     },
     { log: '[locker]获取柜门失败' },
   )
-  const sendOpenLockCommand = () => openDoor(unlockText)
 
   function handleDoorOpen() {
     asksForDoor.value = false
@@ -68,7 +65,6 @@ export function useLocker(detail: () => StoreOrderDetail | undefined, reload: ()
 
   return {
     connected,
-    isOpening,
     asksForDoor,
     reconnect: connect,
     openLock,

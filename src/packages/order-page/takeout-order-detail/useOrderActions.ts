@@ -16,8 +16,8 @@ import { useTableOrder } from './useTableOrder'
 const BUSY = '系统繁忙，请稍后重试'
 
 /** What the user can do with the order. */
-export function useOrderActions(order: ReturnType<typeof useOrderDetail>) {
-  const { type, detail, statusLog, getOrderDetailData, getOrderStatusList } = order
+export function useOrderActions(found: ReturnType<typeof useOrderDetail>) {
+  const { type, order, detail, statusLog, getOrderDetailData, getOrderStatusList } = found
 
   // What is paid is told to the payment alone: the order of the page stays the order.
   const payment = shallowRef<{ id: Id; orderType: string }>({ id: '', orderType: '' })
@@ -37,7 +37,7 @@ export function useOrderActions(order: ReturnType<typeof useOrderDetail>) {
     getOrderDetailData()
   }
 
-  useTableOrder(detail, { isPaying, load: getOrderDetailData })
+  useTableOrder(detail, { isPaying, load: order.load })
 
   // Coming back from the wallet proves no payment: the order knows.
   onShow(() => {

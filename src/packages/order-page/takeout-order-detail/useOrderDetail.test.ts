@@ -95,6 +95,15 @@ it('shows the newest state when answers overtake each other', async () => {
   expect(detail.value?.order.status).toBe(5)
 })
 
+it('notifies the server of the loads that were asked for, not of every return', async () => {
+  const { getOrderDetailData } = await open({ id: '12' })
+  hooks.show()
+  await settle()
+  expect(api.orderNoticeApi).toHaveBeenCalledExactlyOnceWith({ order_id: '12' })
+  await getOrderDetailData()
+  expect(api.orderNoticeApi).toHaveBeenCalledTimes(2)
+})
+
 it('keeps an order that is shown when a later load fails, and says so', async () => {
   const { detail } = await open({ id: '12' })
   vi.mocked(api.getTakeoutOrderDetailApi).mockRejectedValue({ code: 0, msg: '连接错误', data: [] })

@@ -9,7 +9,7 @@ import {
 } from '@/api/order'
 import type { Id } from '@/api/wire'
 import { usePageData } from '@/base/usePageData'
-import { onLoad } from '@/platform/page-hooks'
+import { onLoad, onPullDownRefresh } from '@/platform/page-hooks'
 import { ApiError } from '@/utils/request'
 import { useOrderEntry } from './useOrderEntry'
 
@@ -22,6 +22,8 @@ export function useOrderDetail() {
   const specialNotice = ref('')
   let orderId: Id = ''
   let login = Promise.resolve()
+  /** The server is told of a load that was asked for, not of every return to the page. */
+  let isNoticeDue = true
 
   async function getOrderStatusList() {
     try {
@@ -38,9 +40,14 @@ export function useOrderDetail() {
           specialNotice.value = data || ''
         })
         .catch(logged('获取配送提示失败'))
-    orderNoticeApi({ order_id: orderId }).catch(logged('订单通知失败'))
+    if (isNoticeDue) orderNoticeApi({ order_id: orderId }).catch(logged('订单通知失败'))
+    isNoticeDue = false
   }
 
+  // Before the load that the same pull starts
+  onPullDownRefresh(() => {
+    isNoticeDue = true
+  })
   const order = usePageData(
     async () => {
       await login
@@ -57,13 +64,18 @@ export function useOrderDetail() {
     login = takeLogin()
   })
 
+  function getOrderDetailData() {
+    isNoticeDue = true
+    return order.load()
+  }
+
   return {
     type,
     order,
     detail: computed(() => order.data.value),
     statusLog,
     specialNotice,
-    getOrderDetailData: order.load,
+    getOrderDetailData,
     getOrderStatusList,
   }
 }

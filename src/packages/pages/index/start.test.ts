@@ -23,6 +23,7 @@ const parts = import.meta.glob([
 ])
 beforeAll(() => Promise.all(Object.values(parts).map(load => load())), 300_000)
 
+let platform: ReturnType<typeof startTestPlatform>
 let root: HTMLElement
 const buttonOf = (text: string) =>
   [...root.querySelectorAll('button')].find(({ textContent }) => textContent?.includes(text))
@@ -33,7 +34,8 @@ const press = async (text: string) => {
 const asked = () => vi.mocked(httpRequest).mock.calls.map(([{ url }]) => url.split('/api/')[1] ?? url)
 
 beforeEach(() => {
-  vi.mocked(httpRequest).mockImplementation(startTestPlatform().answer)
+  platform = startTestPlatform()
+  vi.mocked(httpRequest).mockImplementation(platform.answer)
   setStorageSync('firstLogin', true)
   root = document.createElement('div')
   document.body.replaceChildren(root)
@@ -53,6 +55,23 @@ it('asks for everything once and shows the stores around the phone', async () =>
   const calls = asked()
   expect(calls.filter((call, place) => calls.indexOf(call) !== place)).toEqual([])
   expect(calls.some(call => call.includes('storeList?page=1'))).toBe(true)
+  app.unmount()
+})
+
+it('loads the home anew at a double tap on its tab, also below a second floor', async () => {
+  await platform.dev('settings', { diyTabs: 1, pullDownBanner: 1 })
+  const app = await start('pages/index/index')
+  await vi.waitFor(() => expect(root.querySelector('.store-card')).toBeTruthy(), 5000)
+  await vi.waitFor(() => expect(root.querySelector('.floor')).toBeTruthy(), 5000)
+  const scroller = root.querySelector('.page__scroller')
+  if (scroller) scroller.scrollTop = 900
+  scroller?.dispatchEvent(new Event('scroll'))
+  vi.mocked(httpRequest).mockClear()
+  await vi.waitFor(() => expect(buttonOf('双击重载')).toBeTruthy())
+  buttonOf('双击重载')?.click()
+  buttonOf('双击重载')?.click()
+  await vi.waitFor(() => expect(asked().join()).toContain('getDefaultDiypage'))
+  expect(currentPage()?.path).toBe('pages/index/index')
   app.unmount()
 })
 

@@ -6,6 +6,8 @@ import { navPage } from '@/utils/route'
 export function useSecondFloor() {
   const banner = shallowRef<PullDownBanner>({})
   const pull = ref(0)
+  /** It shows by itself, as at every start. */
+  const isGreeting = ref(false)
 
   async function load() {
     try {
@@ -18,6 +20,7 @@ export function useSecondFloor() {
   return {
     banner,
     pull,
+    isGreeting,
     load,
     isOn: computed(() => Boolean(banner.value.status)),
     open: async () => navPage(banner.value.pagePath ?? ''),

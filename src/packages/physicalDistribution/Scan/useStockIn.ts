@@ -12,8 +12,8 @@ export function useStockIn() {
     { log: '[logistics]入库失败', loading: '', dialog: true },
   )
 
-  async function stockIn(numbers: string[], storageId?: string) {
-    if (numbers.length) return run(numbers, storageId)
+  async function stockIn(text: string, numbers: string[], storageId?: string) {
+    if (text) return run(numbers, storageId)
     showModal({ title: '提示', content: '请输入包裹单号' })
   }
   return { stockIn, pending }

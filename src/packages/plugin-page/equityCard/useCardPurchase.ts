@@ -27,13 +27,8 @@ export function useCardPurchase() {
   watch(kind, shown => packages[shown].load(), { immediate: true })
 
   const packageIndex = ref(0)
-  /** The chosen option of either card */
+  /** The chosen option of either card; it stands while another package is looked at. */
   const chosen = ref<Record<CardKind, Id>>({ enterprise: '', individual: '' })
-  function choosePackage(index: number) {
-    if (index === packageIndex.value) return
-    packageIndex.value = index
-    chosen.value.enterprise = ''
-  }
   const options = computed(() => {
     const index = kind.value === 'enterprise' ? packageIndex.value : 0
     return packages[kind.value].data.value?.[index]?.discount ?? []
@@ -87,7 +82,6 @@ export function useCardPurchase() {
     kind,
     packages,
     packageIndex,
-    choosePackage,
     options,
     chosen,
     bill,

@@ -73,7 +73,7 @@ it('keeps the fees that an answer leaves out, and orders after a refusal', async
   })
   await form.delivery.take(place(3))
   await vi.advanceTimersByTimeAsync(400)
-  expect(modes.modes.value.map(({ fee }) => fee)).toEqual([5, 8, undefined])
+  expect(modes.modes.value.map(({ fee }) => fee)).toEqual([5, 8, 0])
   prices = refuse
   await form.delivery.take(place(4))
   await vi.advanceTimersByTimeAsync(400)
@@ -85,14 +85,10 @@ it.each([
   ['refused', refuse],
   ['silent', () => new Promise(() => {})],
   ['without the chosen mode', async () => ({ car: standard })],
-])('asks before it orders at a price that is %s', async (_, answer) => {
+])('orders, and asks nothing, at a price that is %s', async (_, answer) => {
   prices = answer
   const { order } = await open()
-  vi.mocked(showModal).mockResolvedValueOnce(false).mockResolvedValueOnce(true)
-  for (const ordered of [0, 1]) {
-    const submitted = order.submit()
-    await vi.advanceTimersByTimeAsync(4000)
-    await submitted
-    expect(orders()).toHaveLength(ordered)
-  }
+  await order.submit()
+  expect(order.lines.value).toContainEqual({ text: '配送费用', price: 0 })
+  expect([orders().length, vi.mocked(showModal).mock.calls.length]).toEqual([1, 0])
 })

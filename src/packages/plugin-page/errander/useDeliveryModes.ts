@@ -48,17 +48,16 @@ export function useDeliveryModes({ pickup, delivery, settings }: ErrandForm) {
     },
     { flush: 'sync' },
   )
-  const isKnown = computed(() => !route() || mode.value in prices.value)
 
   const modes = computed(() =>
     MODES.filter(name => name === 'car' || !needsCar.value).map(name => ({
       name,
       title: NAMES[name],
       duration: '',
-      fee: undefined,
+      fee: 0,
       ...prices.value[name],
     })),
   )
   const fee = computed(() => modes.value.find(({ name }) => name === mode.value)?.fee)
-  return { space, mode, modes, fee, quote: { ...quote, isKnown } }
+  return { space, mode, modes, fee, quote }
 }

@@ -8,6 +8,7 @@ import {
   getSidByImeiApi,
 } from '@/api/paybill'
 import type { Id } from '@/api/wire'
+import { tellFailure } from '@/base/failure'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useLoad } from '@/base/usePageData'
 import { useBillPayment } from '@/common/pay/useBillPayment'
@@ -22,11 +23,15 @@ import { type Launch, readLaunch, typeKey } from './launch'
 const MISSING = '缺少参数'
 const NO_LOGIN = new ApiError({ code: 0, msg: '请重新登录' })
 
+interface PaidStore extends Partial<BillStore> {
+  sid: Id
+}
+
 /** The id behind the code or the device; where nobody knows it, the address's own store. */
 async function findStoreId({ code, imei, sid }: Launch): Promise<Id | undefined> {
   try {
-    if (code) return (await getSidByCodeApi({ code })).data
-    if (imei) return (await getSidByImeiApi({ imei })).data
+    if (code) return (await getSidByCodeApi({ code })).data || sid
+    if (imei) return (await getSidByImeiApi({ imei })).data || sid
   } catch (error) {
     // Whoever scanned a code that hangs in a store reads what the server has against it.
     if (!toApiError(error).answered || (code && !sid)) throw error
@@ -54,21 +59,30 @@ export function useStorePayment({ hasKeypad }: { hasKeypad: boolean }) {
     '[paybill]获取店铺失败',
   )
 
-  async function bindOrder(id: Id): Promise<BillStore & { sid: Id }> {
+  async function bindOrder(id: Id): Promise<PaidStore> {
     if (!isLoggedIn()) throw NO_LOGIN
     const { data } = await bindOrderApi({ id })
     if (boundId.value) amount.value = String(data.price)
     return { ...data, sid: data.id }
   }
 
-  async function findStore() {
+  async function findStore(): Promise<PaidStore> {
     const { imei, fee } = launch
     const sid = imei && fee === undefined ? undefined : await findStoreId(launch)
     if (!sid) {
       own.ask({ title: '提示', content: MISSING })
       throw new ApiError({ code: 0, msg: MISSING })
     }
-    return { ...(await getPayBillStoreInfoApi({ id: sid })).store, sid }
+    return { sid }
+  }
+
+  /** The store can be paid without its name and picture. */
+  async function loadHeader({ sid }: PaidStore) {
+    try {
+      store.data.value = { ...(await getPayBillStoreInfoApi({ id: sid })).store, sid }
+    } catch (error) {
+      tellFailure(error, '[paybill-index]获取当面付店铺信息失败')
+    }
   }
 
   const bill = useBillPayment({
@@ -100,17 +114,20 @@ export function useStorePayment({ hasKeypad }: { hasKeypad: boolean }) {
     if (bill.isOpen.value) isDue = false
   }
 
+  const canBegin = () => !bill.isOpen.value && !bill.pending.value && own.isInFront()
+
   async function open() {
-    if (bill.isOpen.value || bill.pending.value) return
+    if (!canBegin()) return
     const isNew = !store.data.value
     if (boundId.value && !isLoggedIn() && !hasAskedForLogin) askForLogin()
     if (isNew || boundId.value) await store.load()
-    if (store.error.value || !own.isInFront()) return
-    if (boundId.value) await pay()
-    else if (isDue && (isNew || (!hasKeypad && isLoggedIn()))) {
-      amount.value = String(launch.fee)
-      await pay()
-    }
+    if (!store.data.value || store.error.value) return
+    if (isNew && isDue) amount.value = String(launch.fee)
+    if (store.data.value.title === undefined) await loadHeader(store.data.value)
+    // Nothing is paid by itself to a store that the user can't read.
+    const isWanted = isDue && store.data.value.title !== undefined
+    const startsItself = boundId.value || (isWanted && (isNew || (!hasKeypad && isLoggedIn())))
+    if (startsItself && canBegin()) await pay()
   }
 
   /** Once: who leaves the login without one finds the way to it on the page. */

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import type { RecyclingBrand, RecyclingItem, SamplePhoto } from '@/api/recycling'
+import type { RecyclingBrand, RecyclingCategory, RecyclingItem, SamplePhoto } from '@/api/recycling'
 import type { Id } from '@/api/wire'
 import { isReachable } from '@/common/checkout/phone'
 import {
@@ -19,13 +19,18 @@ export interface PhotoSlot extends SamplePhoto {
   uri?: string
 }
 
+interface CategoryViews {
+  cate_id: Id
+  imageTypes: PhotoSlot[]
+}
+
 /** One goods as the form keeps it. */
-export interface RecyclingGoods {
+export interface RecyclingGoods extends CategoryViews {
   id: number
   brandInfo: RecyclingBrand
   category: string
-  cate_id: Id
-  imageTypes: PhotoSlot[]
+  /** Of the categories that the user has left; their pictures stay with the goods. */
+  otherViews: CategoryViews[]
   /** Pictures beyond the views that the category asks for */
   extraPhotos: PickedFile[]
   description: string
@@ -44,6 +49,7 @@ export const blankGoods = (): RecyclingGoods => ({
   category: '',
   cate_id: 0,
   imageTypes: [],
+  otherViews: [],
   extraPhotos: [],
   description: '',
   condition: '商品崭新',
@@ -53,15 +59,30 @@ export const blankGoods = (): RecyclingGoods => ({
   phone: '',
 })
 
+export const copiedSlots = (slots: PhotoSlot[]) => slots.map(slot => ({ ...slot }))
+
 /** The same goods again, to be changed without changing these. */
 export const copyOf = (goods: RecyclingGoods): RecyclingGoods => ({
   ...goods,
-  imageTypes: goods.imageTypes.map(slot => ({ ...slot })),
+  imageTypes: copiedSlots(goods.imageTypes),
+  otherViews: goods.otherViews.map(views => ({ ...views, imageTypes: copiedSlots(views.imageTypes) })),
 })
 
-/** The pictures that the user sees in the form, and no others. */
-export const goodsPhotos = ({ imageTypes, extraPhotos }: RecyclingGoods): UploadedFile[] => [
-  ...imageTypes.flatMap(({ tmp, image, uri }) => (tmp && uri ? [{ url: image, uri }] : [])),
+export function chooseCategory(goods: RecyclingGoods, { id, name, recovery_config }: RecyclingCategory) {
+  const { cate_id, imageTypes } = goods
+  const views = [...goods.otherViews, { cate_id, imageTypes }]
+  goods.category = name
+  goods.cate_id = id
+  goods.imageTypes = views.find(other => other.cate_id === id)?.imageTypes ?? copiedSlots(recovery_config)
+  goods.otherViews = views.filter(other => other.cate_id !== id)
+  goods.brandInfo = NO_BRAND
+}
+
+/** A picture that was taken again has taken the place of the earlier one. */
+export const goodsPhotos = ({ imageTypes, otherViews, extraPhotos }: RecyclingGoods): UploadedFile[] => [
+  ...[imageTypes, ...otherViews.map(views => views.imageTypes)]
+    .flat()
+    .flatMap(({ tmp, image, uri }) => (tmp && uri ? [{ url: image, uri }] : [])),
   ...uploadedFiles(extraPhotos),
 ]
 
@@ -69,13 +90,15 @@ export const goodsPhotos = ({ imageTypes, extraPhotos }: RecyclingGoods): Upload
 export const isBegun = (goods: RecyclingGoods) =>
   Boolean(goods.description.trim() || goodsPhotos(goods).length)
 
+const areSlots = listOf(recordOf<PhotoSlot>({ name: isText, image: isText }))
 const isHeld = listOf(recordOf<PickedFile>({ url: isText, uri: isText }))
 const isGoods = recordOf<RecyclingGoods>({
   id: isNumber,
   brandInfo: recordOf<RecyclingBrand>({ id: isId, name: isText }),
   category: isText,
   cate_id: isId,
-  imageTypes: listOf(recordOf<PhotoSlot>({ name: isText, image: isText })),
+  imageTypes: areSlots,
+  otherViews: listOf(recordOf<CategoryViews>({ cate_id: isId, imageTypes: areSlots })),
   extraPhotos: isHeld,
   description: isText,
   condition: isText,
@@ -100,8 +123,8 @@ export const keptGoods = (goods: () => RecyclingGoods[], restore: (kept: Recycli
 /** Why the goods can't be offered yet; empty when they can. A `single` goods needs neither brand nor every view. */
 export function goodsObstacle(goods: RecyclingGoods, single = false): string {
   const missing = single ? undefined : goods.imageTypes.find(({ tmp }) => !tmp)
-  if (!goods.category) return '请选择商品品类'
   if (!single && !goods.brandInfo.id) return '请选择品牌'
+  if (!goods.category) return '请选择商品品类'
   if (missing) return `请上传${missing.name}图片`
   const upload = uploadObstacle([...goods.extraPhotos, ...goods.noteImages])
   if (upload) return upload

@@ -4,7 +4,16 @@ import { heldFile, type PickedFile } from '@/components/image-upload-drag/picked
 import { httpRequest } from '@/platform/http'
 import { startTestPlatform } from '../../../../server/testing'
 import { nextEmpty } from './capture'
-import { blankGoods, goodsObstacle, keptGoods, type PhotoSlot, type RecyclingGoods, toItem } from './goods'
+import {
+  blankGoods,
+  chooseCategory,
+  copyOf,
+  goodsObstacle,
+  keptGoods,
+  type PhotoSlot,
+  type RecyclingGoods,
+  toItem,
+} from './goods'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/utils/toast')
@@ -26,7 +35,7 @@ const sending: PickedFile = { url: '', uri: '', status: 'uploading' }
 it.each<[change: Partial<RecyclingGoods>, obstacle: string, single?: string]>([
   [{}, ''],
   [{ phone: '+60 12-345 6789' }, ''],
-  [{ ...blankGoods() }, '请选择商品品类'],
+  [{ ...blankGoods() }, '请选择品牌', '请选择商品品类'],
   [{ brandInfo: blankGoods().brandInfo }, '请选择品牌', ''],
   [{ imageTypes: [taken('front'), { name: '标签', image: 'http://x/1' }] }, '请上传标签图片', ''],
   [{ imageTypes: [{ ...taken('front'), image: 'http://x/example' }] }, ''],
@@ -62,6 +71,17 @@ it('brings goods back as they were kept, with the pictures that the server has',
   )
   kept.value = [...JSON.parse(JSON.stringify(kept.value)), { ...goods, imageTypes: 'x' }]
   expect(list).toEqual([{ ...goods, noteImages: [heldFile('http://x/note', '/note')] }])
+})
+
+it('keeps the pictures of another category, and shows them there again', () => {
+  const changed = copyOf(goods)
+  const urls = () => toItem(changed).images.map(({ url }) => url)
+  chooseCategory(changed, { id: 1, name: '腕表', recovery_config: [{ name: 'dial', image: 'http://x/1' }] })
+  expect([changed.imageTypes.length, changed.brandInfo.id]).toEqual([1, ''])
+  expect(urls()).toEqual(['/front', '/label', '/extra'])
+  chooseCategory(changed, { id: 4, name: '配饰', recovery_config: [] })
+  expect(changed.imageTypes).toEqual(goods.imageTypes)
+  expect(urls()).toEqual(['/front', '/label', '/extra'])
 })
 
 let platform: ReturnType<typeof startTestPlatform>

@@ -1,13 +1,12 @@
 import { onMounted, toRaw } from 'vue'
 import { getCateApi, getSampleGraphApi, type RecyclingBrand, type RecyclingCategory } from '@/api/recycling'
-import type { Id } from '@/api/wire'
 import { aside } from '@/base/aside'
 import { useLoad } from '@/base/usePageData'
 import { openForResult } from '@/platform/pages'
 import { pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { capturePhotos } from './capture'
-import { goodsObstacle, NO_BRAND, type PhotoSlot, type RecyclingGoods } from './goods'
+import { chooseCategory, copiedSlots, goodsObstacle, type RecyclingGoods } from './goods'
 
 const SINGLE_CATEGORIES = ['腕表', '箱包', '首饰', '配饰', '鞋靴', '服装', '其他']
 
@@ -17,31 +16,21 @@ async function commonCategories(): Promise<RecyclingCategory[]> {
   return SINGLE_CATEGORIES.map((name, place) => ({ id: place + 1, name, recovery_config }))
 }
 
-const copied = (slots: PhotoSlot[]) => slots.map(slot => ({ ...slot }))
-
 /**
  * What a form does with one goods. A `single` goods stands alone on its page: its categories are fixed, and
  * a brand is no must.
  */
 export function useGoodsForm(goods: RecyclingGoods, single = false) {
-  /** The pictures of a category wait for the user to come back to it. */
-  const slotsOf = new Map<Id, PhotoSlot[]>()
-
   const categories = useLoad(async () => {
     const answer = await (single ? commonCategories() : getCateApi())
-    if (single && !goods.imageTypes.length) goods.imageTypes = copied(answer[0]?.recovery_config ?? [])
+    if (single && !goods.imageTypes.length) goods.imageTypes = copiedSlots(answer[0]?.recovery_config ?? [])
     return answer
   }, '[recycling]获取品类失败')
   onMounted(categories.load)
 
-  function selectCategory({ id, name, recovery_config }: RecyclingCategory) {
-    if (name === goods.category) return
-    goods.category = name
-    if (single) return
-    slotsOf.set(goods.cate_id, goods.imageTypes)
-    goods.cate_id = id
-    goods.imageTypes = slotsOf.get(id) ?? copied(recovery_config)
-    goods.brandInfo = NO_BRAND
+  function selectCategory(category: RecyclingCategory) {
+    if (single) goods.category = category.name
+    else if (category.name !== goods.category) chooseCategory(goods, category)
   }
 
   async function goSelectBrand() {

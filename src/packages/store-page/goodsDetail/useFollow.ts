@@ -28,7 +28,7 @@ export function useFollow(store: Ref<GoodsStore | undefined>) {
       const isFollowed = concernStatus.value
       await favoriteStoreDataApi({ sid: store.value.id, type: isFollowed ? 2 : 1 })
       concernStatus.value = !isFollowed
-      own.ask({ title: '提示', content: isFollowed ? '已取消收藏' : '收藏成功' })
+      own.ask({ title: '提示', content: isFollowed ? '已取消收藏' : '收藏功' })
     },
     { log: '[goodsDetail]关注店铺失败' },
   )

@@ -1,10 +1,10 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
-import { chooseOption } from '@/common/goods/spec-choice'
+import { chooseOption, hasSpecs } from '@/common/goods/spec-choice'
 import { httpRequest } from '@/platform/http'
 import { TEST_USER } from '../../../../server/areas/accounts/test-user'
-import { cartLines, dropLines } from '../../../../server/areas/stores/cart'
-import { type Goods, stores } from '../../../../server/areas/stores/catalog'
+import { cartLines, dropLines, putIntoCart } from '../../../../server/areas/stores/cart'
+import { type Goods, outsideBranches, stores } from '../../../../server/areas/stores/catalog'
 import { goodsRow } from '../../../../server/areas/stores/records'
 import { startTestPlatform } from '../../../../server/testing'
 import { useGoods } from './useGoods'
@@ -24,19 +24,21 @@ vi.mock('@/platform/page-hooks', () => ({
 }))
 vi.mock('@/utils/toast', () => ({ showLoading: () => () => {}, showToast: vi.fn(), showModal: vi.fn() }))
 
-/** The detail page of a goods whose only flag is `is_options`. */
-async function open() {
+const hasOptionsOnly = (item: Goods) => {
+  const { is_options, is_attrs, is_materials, is_api } = goodsRow(item, '', 0)
+  return is_options === 1 && !is_attrs && !is_materials && !is_api
+}
+const isBrandDish = (item: Goods) => item.outside && !hasSpecs(goodsRow(item, '', 0)) && item.stock !== 0
+
+/** The detail page of the first such goods */
+async function open(isWanted = hasOptionsOnly) {
   replacePage.mockClear()
   const platform = startTestPlatform()
-  vi.mocked(httpRequest).mockImplementation(platform.answer)
-  const hasOptionsOnly = (item: Goods) => {
-    const { is_options, is_attrs, is_materials, is_api } = goodsRow(item, '', 0)
-    return is_options === 1 && !is_attrs && !is_materials && !is_api
-  }
-  const goods = stores(platform)
+  vi.mocked(httpRequest).mockReset().mockImplementation(platform.answer)
+  const goods = [...stores(platform), ...outsideBranches(platform, 'mcdonalds')]
     .flatMap(store => store.goods)
-    .find(hasOptionsOnly)
-  if (!goods) throw new Error('no goods with options alone')
+    .find(isWanted)
+  if (!goods) throw new Error('no such goods')
   const query = { sid: String(goods.sid), id: String(goods.id) }
   const opened = effectScope().run(() => {
     const detail = useGoods(query)
@@ -48,7 +50,8 @@ async function open() {
   const held = () => lines().map(({ num }) => num)
   const empty = () => dropLines(platform, lines())
   empty()
-  return { ...opened, held, empty }
+  const addElsewhere = (num: number) => putIntoCart(platform, TEST_USER.user.uid, goods, num)
+  return { ...opened, held, empty, addElsewhere }
 }
 
 type Opened = Awaited<ReturnType<typeof open>>
@@ -78,4 +81,15 @@ it.each([
   await opened.cart.addGoodsList(true)
   expect(opened.held()).toEqual(lines)
   expect(replacePage).toHaveBeenCalledOnce()
+})
+
+it('buys at a tap what a brand serves without a choice, beside what the cart holds', async () => {
+  const { cart, held, addElsewhere } = await open(isBrandDish)
+  addElsewhere(2)
+  await cart.addGoodsList(true)
+  expect([cart.showNewSpecifications.value, held()]).toEqual([false, [3]])
+  const sent = vi
+    .mocked(httpRequest)
+    .mock.calls.flatMap(([{ body }]) => (body ? JSON.parse(String(body)) : []))
+  expect(sent).toMatchObject([{ option_id: ' ', sign: '+', num: 1 }])
 })

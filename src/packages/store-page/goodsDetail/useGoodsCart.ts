@@ -4,16 +4,17 @@ import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
-import { amountOf, changeCart, readAmounts } from '@/common/cart/changes'
+import { amountOf, changeCart, readAmounts, readLine } from '@/common/cart/changes'
+import { countAtPrice } from '@/common/cart/lines'
 import { tableCheckout } from '@/common/cart/useTableBatches'
 import { appEvents } from '@/common/events'
 import { splitComboGroups } from '@/common/goods/combo'
-import { hasSpecs, lacksMaterials, specOptionId } from '@/common/goods/spec-choice'
+import { hasSpecs, type SpecChoice, specOptionId, summarizeChoice } from '@/common/goods/spec-choice'
 import { isResting } from '@/common/store/open-state'
 import type { PageQuery } from '@/platform/pages'
 import { isLoggedIn } from '@/utils/auth'
 import { requireLogin } from '@/utils/login-page'
-import { ApiError, toApiError } from '@/utils/request'
+import { ApiError } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
 import { showLoading, showModal, showToast } from '@/utils/toast'
 import type { useGoods } from './useGoods'
@@ -27,12 +28,16 @@ interface CartTarget {
   optionId: string
 }
 
+/** On this page goods without options have a blank where others have "0". */
+const ownOptionId = (choice: SpecChoice) =>
+  choice.options.length ? specOptionId(choice) : specOptionId(choice).replace(/^0?/, ' ')
+
 const explain = (error: unknown) => tellFailure(error, '[goodsDetail]添加到购物车失败')
 
 /** From the goods to the cart, or straight to checkout: the table's, for whoever sits at one. */
 export function useGoodsCart(
   { id = '', table_id, personNum }: PageQuery,
-  { goods, store, storeId, sale, isOnSale, loadChoice }: ReturnType<typeof useGoods>,
+  { goods, store, storeId, sale, isOnSale, price, loadChoice }: ReturnType<typeof useGoods>,
 ) {
   const own = useOwnPage()
   const chooseCount = ref(1)
@@ -93,38 +98,24 @@ export function useGoodsCart(
     own.replace(pageUrl('/order-page/submit-order/index', { sid: store.value?.id, type }))
   }
 
-  /**
-   * Who buys now has the shown amount of the shown choice in the cart. The cart tells what it lacks: the dish may
-   * have been put in or taken out elsewhere.
-   */
-  async function addMissing(line: CartTarget) {
+  /** Who buys gets what is shown; after an add on this page only what the cart lacks of it. */
+  async function buyNew(line: CartTarget, unitPrice: number) {
+    const num = chooseCount.value
+    // At its usual price the same may lie there too.
+    if (isOnSale.value && !table_id) {
+      const held = await readLine(line)
+      return addNew(line, num - (held ? countAtPrice(held, unitPrice) : 0), held?.num ?? 0)
+    }
+    if (!added.size) return addNew(line, num)
     const held = amountOf(await readAmounts(line, id), line.optionId)
-    if (table_id) return addNew(line, chooseCount.value - Math.min(held, added.get(line.optionId) ?? 0))
-    // A portion that an earlier try has taken out comes back.
-    const before = Math.max(held, tried.get(line.optionId) ?? 0)
-    const num = Math.max(chooseCount.value, before) - held
-    if (num > 0) {
-      await changeCart({ ...line, ...sale.value, sign: '+', num }, held)
-      return void tried.delete(line.optionId)
-    }
-    if (!isOnSale.value) return
-    tried.set(line.optionId, held)
-    // It may lie there at its usual price: only what is added under a sale gets the sale's.
-    await changeCart({ ...line, ...sale.value, sign: '-', num: 1 }, held)
-    try {
-      await changeCart({ ...line, ...sale.value, sign: '+', num: 1 }, held - 1)
-    } catch (error) {
-      // The sale may have ended: the dish itself stays chosen.
-      if (toApiError(error).answered) await changeCart({ ...line, sign: '+', num: 1 }, held - 1)
-      throw error
-    }
-    tried.delete(line.optionId)
+    await addNew(line, num - (table_id ? Math.min(held, added.get(line.optionId) ?? 0) : held), held)
   }
 
-  async function addNew(line: CartTarget, num: number) {
+  /** `held` is what the cart has of the choice. */
+  async function addNew(line: CartTarget, num: number, held = amountOf(amounts.value, line.optionId)) {
     if (num <= 0) return
     const { optionId } = line
-    const seen = tried.get(optionId) ?? amountOf(amounts.value, optionId)
+    const seen = tried.get(optionId) ?? held
     tried.set(optionId, seen)
     await changeCart({ ...line, ...sale.value, sign: '+', num }, seen)
     tried.delete(optionId)
@@ -135,13 +126,11 @@ export function useGoodsCart(
     const endLoading = showLoading({ mask: true })
     try {
       const choice = await loadChoice()
-      if (lacksMaterials(choice)) {
-        showToast({ title: `加料最少选择${choice.material_least_limit}个` })
-        return false
-      }
-      const optionId = specOptionId(choice)
+      const optionId = table_id ? specOptionId(choice) : ownOptionId(choice)
       const line = { sid: storeId.value, tableId: table_id, goodsId: id, optionId }
-      await (buysNow ? addMissing(line) : addNew(line, chooseCount.value))
+      await (buysNow
+        ? buyNew(line, summarizeChoice(choice, price.value).specPrice)
+        : addNew(line, chooseCount.value))
       if (!own.isInFront()) appEvents.emit('refresh_store')
       return true
     } catch (error) {
@@ -154,8 +143,7 @@ export function useGoodsCart(
 
   const { run: addGoodsList } = useGuardedAction(async (buysNow: boolean) => {
     if (store.value?.is_rest === 1) return void showModal({ title: '提示', content: '店铺休息中！' })
-    const needsChoice = isCombo.value || (goods.value !== undefined && hasSpecs(goods.value))
-    if (needsChoice && !isShowSkuSelectBox.value) return void openSku()
+    if (goods.value && hasSpecs(goods.value) && !isShowSkuSelectBox.value) return void openSku()
     if (!requireLogin() || !(await addToCart(buysNow))) return
     if (buysNow) return navSubmitOrderPage()
     // The sheet covers the count on the buttons.

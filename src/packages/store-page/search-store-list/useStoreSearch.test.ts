@@ -1,7 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { getDIYStoreListDataApi, getProductSearch_tmp } from '@/api/home'
 import { closePage } from '@/platform/pages'
-import { showModal } from '@/utils/toast'
 import { useStoreSearch } from './useStoreSearch'
 
 vi.mock('@/api/home')
@@ -29,13 +28,18 @@ it('shows a store once that is found by its name and by its goods', async () => 
   expect(shown(search)).toEqual([1, 2])
 })
 
-it('asks for more goods after a short page', async () => {
+it('ends the stores with a short page of theirs, not the goods', async () => {
   vi.mocked(getProductSearch_tmp).mockResolvedValueOnce(rows(1, 2)).mockResolvedValueOnce(rows(4))
   const search = useStoreSearch('茶')
   search.this_search_type.value = 1
   await search.list.restart()
   await search.list.loadMore()
   expect(shown(search)).toEqual([1, 2, 4])
+
+  await search.switchMode()
+  await search.list.loadMore()
+  expect(search.list.status.value).toBe('nomore')
+  expect(getDIYStoreListDataApi).toHaveBeenCalledOnce()
 })
 
 it('shows the half of an answer, and no failure as "nothing found"', async () => {
@@ -49,8 +53,7 @@ it('shows the half of an answer, and no failure as "nothing found"', async () =>
   expect([search.list.isEmpty.value, search.list.error.value?.msg]).toEqual([false, '连接错误'])
 })
 
-it('offers the way back only while nothing is shown', async () => {
-  vi.mocked(showModal).mockResolvedValue(false)
+it('goes back without stores, and only while nothing is shown', async () => {
   vi.mocked(getDIYStoreListDataApi)
     .mockResolvedValueOnce(rows(...Array.from({ length: 20 }, (_, id) => id)))
     .mockRejectedValue(failure)

@@ -2,9 +2,11 @@ import { ref, watch } from 'vue'
 import { getDIYStoreListDataApi, getProductSearch_tmp } from '@/api/home'
 import type { StoreRow, StoreSummary } from '@/api/store'
 import { aside } from '@/base/aside'
+import { tellFailure } from '@/base/failure'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePagedList } from '@/base/usePagedList'
 import { toStoreSummary } from '@/common/store/summary'
+import { isLoginExpired } from '@/utils/request'
 
 const RESULTS = 20
 /** ms that stores found by their name wait for the others */
@@ -21,13 +23,14 @@ interface SearchPage {
 const findByGoods = async (search: SearchPage, this_search_type: number) =>
   (await getProductSearch_tmp({ ...search, this_search_type })).stores ?? []
 
-/** Stores by their name, then those that sell something of that name. */
-async function findStores(search: SearchPage): Promise<StoreRow[]> {
+/** Stores by their name, then those that sell something of that name. A short page of the former is the last. */
+async function findStores(search: SearchPage): Promise<{ rows: StoreRow[]; isLast: boolean }> {
   const selling = findByGoods(search, BY_STORE)
   const soon = aside(selling, [], '[search]按商品搜索失败', SELLING_TIME)
   const { stores = [] } = await getDIYStoreListDataApi(search)
   // Half an answer is worth showing; none at all must not look like "nothing found".
-  return stores.length ? [...stores, ...(await soon)] : selling
+  const rows = stores.length ? [...stores, ...(await soon)] : await selling
+  return { rows, isLast: stores.length < RESULTS }
 }
 
 export function useStoreSearch(first: string) {
@@ -41,15 +44,21 @@ export function useStoreSearch(first: string) {
   const keyOf = ({ id, goods }: StoreSummary) =>
     this_search_type.value === BY_GOODS ? `${id}-${goods?.[0]?.id}` : id
 
+  /** Whether the stores of a word are all there */
+  const isComplete = new Map<string, boolean>()
+
+  async function findPage(search: SearchPage) {
+    if (this_search_type.value === BY_GOODS) return findByGoods(search, BY_GOODS)
+    if (search.page > 1 && isComplete.get(search.keyword)) return []
+    const { rows, isLast } = await findStores(search)
+    isComplete.set(search.keyword, isLast)
+    return rows
+  }
+
   const list = usePagedList({
-    // A short page says nothing about the next one: only an empty page ends the results.
+    // Of goods a short page says nothing about the next one: only an empty page ends the results.
     pageSize: 1,
-    load: async number => {
-      const search = { keyword: searched, page: number, psize: RESULTS }
-      const rows =
-        this_search_type.value === BY_GOODS ? await findByGoods(search, BY_GOODS) : await findStores(search)
-      return rows.map(toStoreSummary)
-    },
+    load: async page => (await findPage({ keyword: searched, page, psize: RESULTS })).map(toStoreSummary),
     key: keyOf,
   })
 
@@ -62,19 +71,11 @@ export function useStoreSearch(first: string) {
     return search()
   }
 
-  // With nothing on the page the user may as well leave; a later page is tried again at the list's end.
-  watch(list.error, async error => {
-    if (!error || list.loaded.value) return
-    const again = await own.ask({
-      title: '提示',
-      content: error.msg,
-      showCancel: true,
-      cancelText: '返回',
-      confirmText: '重试',
-    })
-    if (list.error.value !== error) return
-    if (again) list.loadMore()
-    else own.close()
+  // Without stores there is nothing to stay for; a later page is tried again at the list's end.
+  watch(list.error, error => {
+    if (!error || list.loaded.value || this_search_type.value === BY_GOODS || isLoginExpired(error)) return
+    tellFailure(error, '[search]搜索店铺失败')
+    own.close()
   })
 
   return { keyword, this_search_type, list, keyOf, search, switchMode }

@@ -53,12 +53,15 @@ export function useTable(onOpen: (store: StoreRecord, codeInfo: CodeInfo | null)
     { log: '[store-template-1]获取店铺信息失败', onlyOnce: true },
   )
 
+  /** The load that begins answers another guest's change. */
+  let clear = false
   const menu = useLoad(async () => {
     try {
       const { cate_has_goods = [] } = await getStoreTangshiGoodsListApi({
         sid: sid.value,
         tableId: tableId.value,
         search: searchValue.value,
+        clear,
       })
       isMenuKnown = true
       if (store.data.value) remember()
@@ -73,6 +76,13 @@ export function useTable(onOpen: (store: StoreRecord, codeInfo: CodeInfo | null)
     searchValue.value = keyword
     menu.data.value = undefined
     return menu.load()
+  }
+
+  /** Another guest has changed what the table holds. */
+  function refreshMenu() {
+    clear = true
+    menu.load()
+    clear = false
   }
 
   /** While the visit lasts, the app's first tab leads back to this table. */
@@ -97,5 +107,5 @@ export function useTable(onOpen: (store: StoreRecord, codeInfo: CodeInfo | null)
     own.close()
   }
 
-  return { sid, tableId, store, menu, handleSearchEvent }
+  return { sid, tableId, store, menu, refreshMenu, handleSearchEvent }
 }

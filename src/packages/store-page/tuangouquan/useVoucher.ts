@@ -11,7 +11,6 @@ import { useStoreCart } from '@/common/cart/useStoreCart'
 import {
   createSpecChoice,
   hasSpecs,
-  lacksMaterials,
   type SpecChoice,
   specOptionId,
   summarizeChoice,
@@ -21,7 +20,6 @@ import { usePageQuery } from '@/platform/page-hooks'
 import { requireLogin } from '@/utils/login-page'
 import { ApiError } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
-import { showToast } from '@/utils/toast'
 
 const QUESTION = '使用该券需要先清空购物车里在本店选好的其他商品，确定清空吗？'
 
@@ -134,10 +132,7 @@ export function useVoucher() {
 
   /** What the chooser's button does. */
   function handleMultiSpecAddEvent() {
-    if (!choice.value) return
-    if (lacksMaterials(choice.value))
-      return void showToast({ title: `加料最少选择${choice.value.material_least_limit}个` })
-    buy()
+    if (choice.value) buy()
   }
 
   return {

@@ -3,6 +3,7 @@ import { effectScope } from 'vue'
 import * as account from '@/api/account'
 import * as api from '@/api/address'
 import { checkHasPositionInfo } from '@/common/address/authorizationLocation'
+import { getLocation } from '@/platform/location'
 import { closePage, openForResult } from '@/platform/pages'
 import { globalData } from '@/state'
 import { showToast } from '@/utils/toast'
@@ -20,7 +21,8 @@ vi.mock('@/common/address/authorizationLocation')
 vi.mock('@/platform/page-hooks', () => ({ usePage: () => page, usePageQuery: () => page.query }))
 vi.mock('@/common/address/web-map', () => ({ hasWebMap: true }))
 vi.mock('@/platform/pages', () => ({ currentPage: () => page, openForResult: vi.fn(), closePage: vi.fn() }))
-vi.mock('@/utils/route')
+vi.mock('@/platform/location')
+vi.mock('@/utils/route', async original => ({ ...(await original<object>()), navPage: vi.fn() }))
 vi.mock('@/utils/toast')
 
 const here = { lat: 3.15, lng: 101.71 }
@@ -79,20 +81,19 @@ it('changes the address it was opened for, and keeps the form when the server re
   expect(globalData.isAddAddress).toBe(false)
 })
 
-it('asks where the user is before an address from the list of areas is saved', async () => {
+it.each([
+  ['where the user is', here, [3.15, 101.71]],
+  ['without a position when nobody knows it', { lat: 1, lng: 1 }, [0.995, 1]],
+])('saves an address from the list of areas %s', async (_, told, [location_x, location_y]) => {
   vi.mocked(api.getAddressAreaListDataApi).mockResolvedValue(region)
   const editor = await openEditor()
   editor.confirmAreaSelectModalEvent({ id: 3, title: 'A 座' })
   Object.assign(editor.draft, contact)
   expect(editor.checkLocationPermission.value).toBe(true)
-  editor.handleLocationSuccess({ lat: 1, lng: 1 })
-  await editor.submitAddressInfo()
-  expect(api.addAddressApi).not.toHaveBeenCalled()
-
-  editor.handleLocationSuccess(here)
+  editor.handleLocationSuccess(told)
   await editor.submitAddressInfo()
   expect(api.addAddressApi).toHaveBeenCalledWith(
-    expect.objectContaining({ location_x: 3.15, location_y: 101.71, address: '校园A 座', area_id: 3 }),
+    expect.objectContaining({ location_x, location_y, address: '校园A 座', area_id: 3 }),
   )
 })
 
@@ -112,6 +113,7 @@ it('opens the choice that the platform offers, also for a tap before it has answ
 })
 
 it('takes a place from the map into the address that is being changed', async () => {
+  vi.mocked(getLocation).mockResolvedValue({ latitude: 3.2, longitude: 101.7, altitude: null })
   vi.mocked(account.getI18nApi).mockResolvedValue([{ is_google_map: 1 }])
   vi.mocked(api.getAddressInfoWithIDApi).mockResolvedValue({
     data: { id: 7, location_x: 3.1, location_y: 101.6, address: '旧址', sex: '女士', ...contact },
@@ -120,6 +122,7 @@ it('takes a place from the map into the address that is being changed', async ()
   editor.draft.number = '20-01'
   vi.mocked(openForResult).mockResolvedValueOnce(undefined).mockResolvedValueOnce(place)
   await editor.clickChooseAddress()
+  expect(openForResult).toHaveBeenCalledWith('/system-page/add-address/google?lat=3.2&lng=101.7')
   expect(editor.draft.address).toBe('旧址')
   await editor.clickChooseAddress()
   await editor.submitAddressInfo()

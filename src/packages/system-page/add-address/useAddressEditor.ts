@@ -25,7 +25,7 @@ import {
   placeFields,
   toRecord,
 } from '@/common/address/draft'
-import { isKnownPoint, type Place, type Point, placeOfQuery } from '@/common/address/place'
+import { isKnownPoint, locateOnMap, type Place, type Point, placeOfQuery } from '@/common/address/place'
 import { hasWebMap } from '@/common/address/web-map'
 import { usePageQuery } from '@/platform/page-hooks'
 import { openForResult } from '@/platform/pages'
@@ -113,8 +113,12 @@ export function useAddressEditor() {
   const mapCenter = id ? undefined : position.value
 
   async function toGoogleMap() {
-    const { lat, lng } = position.value ?? {}
-    const place = await openForResult<Place>(pageUrl('/system-page/add-address/google', { lat, lng }))
+    const here = await locateOnMap().catch((error): Partial<Point> => {
+      console.warn('[add-address]获取定位失败', error)
+      return {}
+    })
+    if (!own.isInFront()) return
+    const place = await openForResult<Place>(pageUrl('/system-page/add-address/google', { ...here }))
     if (place) choosePlace(place)
   }
 
@@ -136,7 +140,7 @@ export function useAddressEditor() {
   }
 
   function askPosition() {
-    if (region.value) checkLocationPermission.value = true
+    if (region.value) showAreaAddressChooseModal.value = true
     else showPlaceChooseModal.value = true
   }
 

@@ -1,6 +1,13 @@
 import { computed, ref, shallowRef } from 'vue'
 import { getAddressInfoWithKeyword } from '@/api/address'
-import { isKnownPoint, locateDevice, type Place, type Point, toPlace } from '@/common/address/place'
+import {
+  isKnownPoint,
+  locateOnMap,
+  type Place,
+  type Point,
+  toDevicePoint,
+  toPlace,
+} from '@/common/address/place'
 import { usePlaceSearch } from '@/common/address/usePlaceSearch'
 import { findPlaceAt, hasWebMap, searchMapPlaces } from '@/common/address/web-map'
 import { onLoad, usePage } from '@/platform/page-hooks'
@@ -43,7 +50,7 @@ export function useMapPlace() {
     const asked = { lat: Number(lat), lng: Number(lng) }
     if (isKnownPoint(asked)) return asked
     const known = getLocationInfoFromCache()
-    return isKnownPoint(known) ? { lat: known.lat, lng: known.lng } : locateDevice()
+    return isKnownPoint(known) ? toDevicePoint(known) : locateOnMap()
   }
 
   onLoad(async () => {

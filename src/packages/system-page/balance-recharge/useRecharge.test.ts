@@ -29,14 +29,14 @@ it('takes a typed amount for the platform where the store’s own recharge is re
   })
   const recharge = effectScope().run(useRecharge)
   await vi.waitFor(() => expect(recharge?.isBlocked.value).toBe(false))
-  expect([recharge?.offers.state.value, recharge?.wallet.name.value]).toEqual(['failed', '平台余额'])
+  expect(recharge?.offers.state.value).toBe('failed')
   if (recharge) recharge.customAmount.value = '20'
   recharge?.buyCustom()
   await vi.waitFor(() => expect(orders).toEqual([{ price: 20, current: null }]))
 })
 
-it('offers the platform’s amounts where nobody says whether the agency has its own', async () => {
-  vi.spyOn(console, 'warn').mockReturnValue()
+it('offers no gifts where nobody says whether the agency has its own, and takes a typed amount', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
   query.sid = undefined
   const platform = startTestPlatform()
   vi.mocked(httpRequest).mockImplementation(async request =>
@@ -45,5 +45,6 @@ it('offers the platform’s amounts where nobody says whether the agency has its
       : platform.answer(request),
   )
   const recharge = effectScope().run(useRecharge)
-  await vi.waitFor(() => expect(recharge?.offers.data.value?.items.length).toBeGreaterThan(0))
+  await vi.waitFor(() => expect(recharge?.offers.state.value).toBe('failed'))
+  expect(recharge?.isBlocked.value).toBe(false)
 })

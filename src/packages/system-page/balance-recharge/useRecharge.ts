@@ -9,7 +9,6 @@ import {
   submitStoreBalanceOrderApi,
 } from '@/api/credit'
 import type { Id } from '@/api/wire'
-import { aside } from '@/base/aside'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { useBillPayment } from '@/common/pay/useBillPayment'
@@ -27,12 +26,8 @@ const TRAY_PAGES: Record<string, (plate: string) => string> = {
 
 /** The agency's own offers, where it keeps balances of its own */
 async function loadAgencySetting() {
-  const agency = await aside(
-    getBalanceAgencyChainSettingApi(),
-    undefined,
-    '[balance-recharge]获取代理余额设置失败',
-  )
-  return agency?.data ? (await getRechargeAgentSettingApi()).data : undefined
+  const { data: isOn } = await getBalanceAgencyChainSettingApi()
+  return isOn ? (await getRechargeAgentSettingApi()).data : undefined
 }
 
 async function loadOffers(sid?: string): Promise<{ items: RechargeItem[]; ofStore: boolean }> {
@@ -63,7 +58,7 @@ export function useRecharge() {
   }
   async function finish(_: Id, isSure: boolean) {
     startAgain()
-    showToast({ title: isSure ? `已存入${wallet.name.value}` : '支付结果请以账户余额为准' })
+    if (!isSure) showToast({ title: '支付结果请以账户余额为准' })
     if (!plate_no) return own.close()
     const trayPage = TRAY_PAGES[path]
     if (!trayPage) return void wallet.load()

@@ -21,11 +21,9 @@ function openWallet(opened: Parameters<typeof useWallet>[0], ofStore: boolean) {
   return wallet
 }
 
-it('takes card codes for the platform balance alone', async () => {
-  expect(openWallet({}, false)).toMatchObject({ name: { value: '平台余额' }, isPlatform: { value: true } })
-  const store = openWallet({ sid: '1' }, true)
-  await vi.waitFor(() => expect(store.name.value).toMatch(/^(?!门店|平台).+余额$/))
-  expect(store.isPlatform.value).toBe(false)
+it('shows the balance of the store that it was opened for', async () => {
+  const { shown } = openWallet({ sid: '1' }, true)
+  await vi.waitFor(() => expect(shown.value).toMatchObject({ title: /./, balance: '61.50' }))
 })
 
 it('fills nothing until it knows the brand that it was opened for', async () => {
@@ -33,7 +31,7 @@ it('fills nothing until it knows the brand that it was opened for', async () => 
   const { brandList } = await getBrandChainRechargeModelApi()
   const brand = brandList.find(({ type }) => type === 'brand')
   const wallet = openWallet({ brand_id: String(brand?.id) }, false)
-  expect([wallet.isKnown.value, wallet.isPlatform.value]).toEqual([false, false])
+  expect(wallet.isKnown.value).toBe(false)
   await vi.waitFor(() => expect(wallet.isKnown.value).toBe(true))
-  expect([wallet.name.value, wallet.isPlatform.value]).toEqual([`${brand?.title}余额`, false])
+  expect(wallet.shown.value.title).toBe(brand?.title)
 })

@@ -48,12 +48,6 @@ export function useWallet(
   const isKnown = computed(
     () => ofStore() !== undefined && !(opened.brand_id && model.state.value === 'loading'),
   )
-  const isPlatform = computed(() => isKnown.value && !ofStore() && brand.value?.type !== 'brand')
-  /** Whoever comes from another balance's card reads here which one is filled. */
-  const name = computed(() => {
-    if (!isKnown.value) return '-'
-    return isPlatform.value ? '平台余额' : `${shown.value.title ?? '门店'}余额`
-  })
 
   const platformBalance = computed(() => {
     const known = user.data.value
@@ -78,5 +72,5 @@ export function useWallet(
     chosen.value = keyOf(row)
   }
 
-  return { load, shown, name, isKnown, isPlatform, brand, brands, hasBrands, choose, recordsUrl }
+  return { load, shown, isKnown, brand, brands, hasBrands, choose, recordsUrl }
 }

@@ -1,7 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { type HouseRoom, type HouseSummary, UserHouseDetails } from '@/api/tour'
 import type { Id } from '@/api/wire'
-import { aside } from '@/base/aside'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useLoad } from '@/base/usePageData'
 import { onShow } from '@/platform/page-hooks'
@@ -9,7 +8,6 @@ import { setStorageSync } from '@/platform/storage'
 import { navPage, pageUrl } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import { type DateRecord, dayText, defaultStay, keepStay, keptNights, periodStay, periodText } from '../stay'
-import { unpaidStay } from './unpaid-stay'
 
 const datesOf = ({ startDate, endDate }: DateRecord) => ({ start_date: startDate, end_date: endDate })
 
@@ -30,11 +28,7 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
     const asked = stay.value
     const { form } = await UserHouseDetails({ id, ...datesOf(asked) })
     roomId.value ??= form.house_room[0]?.id
-    const unpaid =
-      form.is_book === 1
-        ? undefined
-        : await aside(unpaidStay(form, asked), undefined, '[tour]查询待付订单失败')
-    return { form, asked, unpaid }
+    return { form, asked }
   }, '[tour]获取房间详情失败')
   const form = computed(() => detail.data.value?.form)
   const rooms = computed(() => form.value?.house_room ?? [])
@@ -101,8 +95,6 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
     if (!isByNight && !start.value) return showModal({ title: '提示', content: '请选择入住时间' })
     if (!isByNight && !count.value) return showModal({ title: '提示', content: '请选择租住时间' })
     if (!isFree.value) {
-      const { unpaid } = detail.data.value ?? {}
-      if (unpaid) return navPage(pageUrl('/tour-page/order/orderDetail', { id: unpaid }))
       if (isByNight) openCalendar()
       return
     }
@@ -127,7 +119,6 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
   const buttonText = computed(() => {
     if (!isAnswered.value) return detail.pending.value ? '正在查询…' : '查询失败，点击重试'
     if (isFree.value) return needsRoom.value ? '请重新选择房间' : '预订房间'
-    if (detail.data.value?.unpaid) return '查看待付订单'
     return isByNight ? '查看哪天有房' : '此日期已满房'
   })
 

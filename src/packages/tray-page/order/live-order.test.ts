@@ -14,13 +14,21 @@ import {
   reLaunch,
   startPages,
 } from '@/platform/pages'
+import { scanCode } from '@/platform/scan'
 import { startTestPlatform } from '../../../../server/testing'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/common/pay/useBillPayment', { spy: true })
+vi.mock('@/platform/scan')
 
 const [ORDER, OTHER] = ['/tray-page/order/orderDetail', '/system-page/help-center/index']
 const paths = () => getCurrentPages().map(({ path }) => `/${path}`)
+const press = (text: string) =>
+  vi.waitFor(() => {
+    const button = [...document.querySelectorAll('button')].find(found => found.textContent?.trim() === text)
+    if (!button) throw new Error(`no ${text}`)
+    button.click()
+  })
 const asked = (call: string) =>
   vi.mocked(httpRequest).mock.calls.filter(([{ url }]) => url.endsWith(call)).length
 
@@ -75,16 +83,16 @@ it('shows the earlier meal to whoever comes to pay it, and the one under way to 
   const page = currentPage()
   if (!page) throw new Error('no page')
   const reminded = remindOfUnpaidTray(page)
-  const button = await vi.waitFor(() => {
-    const found = [...document.querySelectorAll('button')].find(
-      ({ textContent }) => textContent?.trim() === '前往支付',
-    )
-    if (!found) throw new Error('no reminder')
-    return found
-  })
-  button.click()
+  await press('前往支付')
   await reminded
   await vi.waitFor(() => expect(document.body.textContent).toContain('待支付'))
+
+  // Its plates are free again.
+  await vi.waitFor(() => expect(document.body.textContent).not.toContain('可以取餐啦'))
+  const [, plate] = document.body.textContent?.match(/餐盘(\d{4})/) ?? []
+  vi.mocked(scanCode).mockResolvedValue(`plate_no=${plate}`)
+  await press('继续绑盘')
+  await vi.waitFor(() => expect(document.body.textContent).toContain('确认绑定该托盘吗'))
 
   await reLaunch('/pages/index/index')
   await navigateTo(ORDER)
@@ -101,14 +109,6 @@ it('takes nobody away from another page when the payment is done late', async ()
 it('offers the recharge when the plate is refused for the balance after the earlier meal was paid', async () => {
   await reLaunch('/pages/index/index')
   await navigateTo(`${ORDER}?plate_no_not_bind_by_not_pay_order=3002`)
-  const press = (text: string) =>
-    vi.waitFor(() => {
-      const button = [...document.querySelectorAll('button')].find(
-        found => found.textContent?.trim() === text,
-      )
-      if (!button) throw new Error(`no ${text}`)
-      button.click()
-    })
   await vi.waitFor(() => expect(document.body.textContent).toContain('可以取餐啦'))
   vi.mocked(useOrderPayment).mock.lastCall?.[0].paid(1, true)
   await press('确认')

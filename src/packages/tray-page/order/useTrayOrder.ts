@@ -37,7 +37,8 @@ export function useTrayOrder() {
   }
 
   const binding = useTrayBinding({
-    plates: () => Object.keys(order.value?.list ?? {}),
+    // Those of an earlier meal are free again, though it is still to be paid.
+    plates: () => (meal.data.value?.isDue ? [] : Object.keys(order.value?.list ?? {})),
     mayBind: askPhone,
     bound: meal.load,
     rechargeUrl: plate => pageUrl('/system-page/balance-recharge/index', { plate_no: plate, path: 2 }),

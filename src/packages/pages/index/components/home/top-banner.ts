@@ -19,7 +19,7 @@ export function toTopBanner(config?: TopBannerConfig): TopBanner | null {
     plain,
     background: config.bgImage ?? '',
     height: Number(config.height) || 0,
-    time: plain ? 3500 : (Number(config.time) || 3.5) * 1000,
+    time: plain ? 3500 : (Number(config.time) || 2) * 1000,
     slides: (config.banner ?? []).map(entry => {
       const { image = '', image2 = image, url = '' } = typeof entry === 'string' ? { image: entry } : entry
       return { image, background: image2, url }

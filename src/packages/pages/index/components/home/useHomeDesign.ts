@@ -37,6 +37,8 @@ export function useHomeDesign() {
   const search = shallowRef(remembered?.search ? settled(remembered.search) : NO_SEARCH)
   const status = ref<'loading' | 'ready' | 'failed'>(pageText.value === undefined ? 'loading' : 'ready')
 
+  /** The last answer, with the title and the picture of a shared home */
+  const page = shallowRef<DiyPage>({})
   const blocks = computed(() => parseBlocks(pageText.value))
   const remember = () => setCache(RECORD_KEY, { page: pageText.value, search: search.value })
 
@@ -45,9 +47,10 @@ export function useHomeDesign() {
   async function loadPage() {
     const run = ++lastRun
     try {
-      const { data }: DiyPage = await getDIYPageDataApi()
+      const answer = await getDIYPageDataApi()
       if (run !== lastRun) return
-      pageText.value = data ?? ''
+      page.value = answer
+      pageText.value = answer.data ?? ''
       status.value = 'ready'
       remember()
     } catch (error) {
@@ -87,7 +90,9 @@ export function useHomeDesign() {
   return {
     status,
     search,
+    page,
     load,
+    isEmpty: computed(() => !blocks.value.length),
     blocks: computed(() => blocks.value.filter(block => rowOf(block, 'home'))),
     barColors: computed(() => configOf(blocks.value, 'titleConfig')),
     topBanner: computed(() => toTopBanner(configOf(blocks.value, 'TopImageBanner'))),

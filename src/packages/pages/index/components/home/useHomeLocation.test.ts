@@ -16,19 +16,23 @@ beforeEach(() => {
   vi.spyOn(console, 'info').mockReturnValue()
 })
 
-it('asks for an unknown position once and never takes it for a place', async () => {
+it('asks once for an unknown position, and shows the default area to who declines', async () => {
+  vi.mocked(getDefaultAgentApi).mockResolvedValue({ title: '吉隆坡' })
   const home = useHomeLocation(onMove)
   home.updateAddressInfo()
-  expect(home.isLocating.value).toBe(true)
+  expect(home.isSearching.value).toBe(true)
   await vi.waitFor(() => expect(home.needsHelp.value).toBe(true))
-
-  // Refused: the dialog does not come back with every visit.
-  home.needsHelp.value = false
-  home.takePosition()
-  home.updateAddressInfo()
-  await vi.waitFor(() => expect(home.isLocating.value).toBe(false))
-  expect([home.needsHelp.value, home.position.value]).toEqual([false, null])
   expect(onMove).not.toHaveBeenCalled()
+
+  home.needsHelp.value = false
+  await vi.waitFor(() => expect(home.address.value).toBe('吉隆坡'))
+  expect(home.position.value).toMatchObject({ lat: 1, lng: 1 })
+  // The dialog does not come back with every visit.
+  home.updateAddressInfo()
+  await vi.waitFor(() => expect(home.isSearching.value).toBe(false))
+  expect(home.needsHelp.value).toBe(false)
+  expect(onMove).toHaveBeenCalledOnce()
+  expect(getNearAddressPoisApi, 'the point lies in the sea').not.toHaveBeenCalled()
 })
 
 it('finds the address of a new position and keeps it', async () => {
@@ -72,5 +76,5 @@ it('forgets a position that has expired and asks again', () => {
   vi.advanceTimersByTime(31 * 60_000)
   home.updateAddressInfo()
   expect(getLocationInfoFromCache().lat).toBe(1)
-  expect([home.isLocating.value, home.position.value]).toEqual([true, null])
+  expect([home.isSearching.value, home.position.value]).toEqual([true, null])
 })

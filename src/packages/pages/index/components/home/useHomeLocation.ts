@@ -1,6 +1,7 @@
-import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { getDefaultAgentApi, getNearAddressPoisApi } from '@/api/address'
 import { checkHasPositionInfo, hasUsablePosition } from '@/common/address/authorizationLocation'
+import { isKnownPoint } from '@/common/address/place'
 import { appEvents } from '@/common/events'
 import {
   clearCacheLocationInfo,
@@ -12,8 +13,12 @@ import {
 /** ms after which the check with its dialog joins a search that takes its time */
 const PATIENCE = 1000
 
-/** Where the user is or wants to be served. `onMove` runs for every new position. */
+/**
+ * Where the user is or wants to be served. `onMove` runs for every new position. For a user whom nobody finds the
+ * platform has a default area, with stores of its own.
+ */
 export function useHomeLocation(onMove: () => Promise<unknown>) {
+  /** Null until the first search has ended. */
   const position = shallowRef<LocationInfo | null>(null)
   const isFinding = ref(false)
   /** The check with its dialog is on; the dialog comes once, later looks are silent. */
@@ -26,10 +31,12 @@ export function useHomeLocation(onMove: () => Promise<unknown>) {
 
   async function findAddress(place: LocationInfo) {
     isNaming.value = true
-    const answer = await getNearAddressPoisApi({ latitude: place.lat, longitude: place.lng }).catch(error => {
-      console.warn('[home-page]获取地址失败', error)
-      return null
-    })
+    const answer = isKnownPoint(place)
+      ? await getNearAddressPoisApi({ latitude: place.lat, longitude: place.lng }).catch(error => {
+          console.warn('[home-page]获取地址失败', error)
+          return null
+        })
+      : null
     if (isAt(place) && answer?.address) {
       position.value = { ...place, address: answer.address }
       setLocationInfoToCache(position.value)
@@ -43,12 +50,8 @@ export function useHomeLocation(onMove: () => Promise<unknown>) {
     isNaming.value = false
   }
 
-  /** Takes the position from the device's cache, if it has one; the answer is the load that a new one starts. */
+  /** Takes the position from the device's cache; the answer is the load that a new one starts. */
   function takePosition() {
-    if (!hasUsablePosition()) {
-      position.value = null
-      return
-    }
     const place = getLocationInfoFromCache()
     const moved = !isAt(place)
     position.value = place
@@ -86,15 +89,15 @@ export function useHomeLocation(onMove: () => Promise<unknown>) {
     else if (!isFinding.value && !needsHelp.value) findPosition()
   }
 
+  // However the check has ended, the home goes on.
+  watch(needsHelp, isOn => isOn || takePosition())
   onScopeDispose(appEvents.on('located', takePosition))
 
-  const isLocating = computed(() => isFinding.value || needsHelp.value)
   return {
     position,
-    isLocating,
     needsHelp,
     address: computed(() => position.value?.address || areaTitle.value),
-    isSearching: computed(() => isLocating.value || isNaming.value),
+    isSearching: computed(() => isFinding.value || needsHelp.value || isNaming.value),
     takePosition,
     updateAddressInfo,
   }

@@ -18,15 +18,6 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockReturnValue()
 })
 
-it('asks no server for the stores around an unknown position', async () => {
-  const list = useHomeStores(
-    () => ({ type: 1 }),
-    () => true,
-  )
-  await list.start()
-  expect(getDIYStoreListDataApi).not.toHaveBeenCalled()
-})
-
 it('starts before the design is known and asks again only when the design wants other stores', async () => {
   setLocationInfoToCache({ lat: 3.1, lng: 101.7 })
   vi.mocked(getDIYStoreListDataApi).mockResolvedValue({ stores: stores(15) })

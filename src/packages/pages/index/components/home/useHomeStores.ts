@@ -6,7 +6,6 @@ import {
   getStoreAdImageApi,
 } from '@/api/home'
 import { usePagedList } from '@/base/usePagedList'
-import { hasUsablePosition } from '@/common/address/authorizationLocation'
 import { toStoreSummary } from '@/common/store/summary'
 import { type AdStoreRecord, toAdStore } from '@/components/ad-store-item/ad-store'
 import { isOn, type StoreListConfig } from '@/components/diy/blocks'
@@ -58,8 +57,6 @@ export function useHomeStores(design: () => StoreListConfig | undefined, isDesig
   const list = usePagedList({
     pageSize: PAGE_SIZE,
     load: async page => {
-      // Without a position the server would take a point off Africa for the user's.
-      if (!hasUsablePosition()) throw new Error('没有位置')
       const { stores } = await getDIYStoreListDataApi({
         page,
         psize: PAGE_SIZE,

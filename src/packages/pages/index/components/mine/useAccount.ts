@@ -25,6 +25,13 @@ function remember({ avatar, nickname, mobile, uid, is_invited, inviter = '' }: M
 /** All that the server tells about one login. */
 function openAccount(page: OpenPage) {
   const token = getTokenFromCache()
+  let hasStudentPackets = false
+
+  /** Once offered, their shortcut stays: it also leads to those that were claimed. */
+  async function askStudentPackets() {
+    hasStudentPackets ||= ((await countStudentRedpacketsApi()).data ?? 0) > 0
+    return hasStudentPackets
+  }
 
   async function askUser(): Promise<MineUserRecord> {
     const { userInfo, user_balance } = await getUserInfoApi()
@@ -41,7 +48,7 @@ function openAccount(page: OpenPage) {
     remembered: token ? getUserInfoFromCache() : null,
     user: useAnswer(askUser, error => tellFailure(error, '[mine-page]获取用户信息失败', '获取用户信息失败')),
     premium: useAnswer(checkSvipApi, noted('获取会员状态失败')),
-    studentPackets: useAnswer(countStudentRedpacketsApi, noted('获取天降红包失败')),
+    studentPackets: useAnswer(askStudentPackets, noted('获取天降红包失败')),
     recharge: useAnswer(getBrandChainRechargeModelApi, noted('获取充值模式失败')),
     mealPackets: useAnswer(getMealRedpacket, noted('获取套餐红包首页数据失败')),
     discountCard: useAnswer(getMemberCenterInfoApi, noted('获取折扣卡失败')),
@@ -73,7 +80,7 @@ export function useAccount() {
     user.value?.svip_status ? `SVIP ${user.value.svip_endtime}` : premiumBadge.value,
   )
   const hasCrown = computed(() => Boolean(premiumEnd.value))
-  const hasStudentPackets = computed(() => (account.value.studentPackets.answer.value?.data ?? 0) > 0)
+  const hasStudentPackets = computed(() => Boolean(account.value.studentPackets.answer.value))
 
   /** A guest has 0, and nothing is claimed about an account that is still on its way. */
   const isWaiting = computed(() => isLogin.value && !user.value)

@@ -40,6 +40,18 @@ it('greets with one after the other, whichever answer comes first', async () => 
   expect(seen).toEqual(['region', 'ads', 'redpackets', 'sky'])
 })
 
+it('reminds of an unpaid tray with every load of the home', async () => {
+  const reminders = () =>
+    vi.mocked(httpRequest).mock.calls.filter(([{ url }]) => url.includes('getAbnormalOrder')).length
+  vi.mocked(httpRequest).mockClear()
+  const { load } = usePopups()
+  await vi.waitFor(() => expect(reminders()).toBe(1))
+  await vi.waitFor(async () => {
+    await load()
+    expect(reminders()).toBeGreaterThan(1)
+  })
+})
+
 it('shows what an invitation brought, and after a login what the user has', async () => {
   setStorageSync('redpacket_data', [{ title: '邀请红包', discount: 6, condition: 20 }])
   clearCacheToken()

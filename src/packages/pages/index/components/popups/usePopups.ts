@@ -105,14 +105,24 @@ export function usePopups() {
 
   const run = (part: () => Promise<void>) => part().catch(error => console.warn(FAILURE, error))
 
+  /** Another load doesn't ask again while the question stands. */
+  let isReminding = false
+  async function remind() {
+    if (isReminding) return
+    isReminding = true
+    await remindOfUnpaidTray(page).finally(() => {
+      isReminding = false
+    })
+  }
+
   /** With every load of the home; the rest is asked for once. */
   async function load(...others: Promise<void>[]) {
+    run(remind)
     isSettled.value = false
     await Promise.all([...others, run(loadStartPage), run(loadSky)])
     isSettled.value = true
   }
   load(run(loadAreas))
-  run(() => remindOfUnpaidTray(page))
 
   const close = (popup: Popup) => waiting.value.delete(popup)
 

@@ -4,7 +4,7 @@ import { isId } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { getLocationInfoFromCache } from '@/utils/user-cache'
 
-/** Whichever page the user chooses a region on, the community page shows the last one. */
+/** The community page has a region of its own: the rest of the app stays where it is. */
 export function keepCircleRegion({ lat, lng }: Pick<CircleRegion, 'lat' | 'lng'>) {
   setStorageSync('circle_lat', lat)
   setStorageSync('circle_lng', lng)
