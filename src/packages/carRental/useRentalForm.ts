@@ -49,14 +49,11 @@ export function useRentalForm(search: Partial<RentalSearch> = {}) {
     if (dict.error.value) throw dict.error.value
   }
 
-  const atOpening = storedPeriod()
-  function takePeriod({ start, end }: NonNullable<typeof atOpening>) {
+  onShow(() => {
+    const { start, end } = storedPeriod() ?? {}
+    if (!start || !end) return
     form.pickTime = `${start.date} ${start.time}`
     form.returnTime = `${end.date} ${end.time}`
-  }
-  onShow(() => {
-    const period = storedPeriod()
-    if (period) takePeriod(period)
   })
 
   function choosePeriod() {
@@ -71,12 +68,9 @@ export function useRentalForm(search: Partial<RentalSearch> = {}) {
     )
   }
 
-  /** Back to the places that were searched for, and to the period with which the page began. */
+  /** Back to what was searched for: the cars in the list are for those days. */
   function restore(searched: RentalSearch) {
-    const { pickTime, returnTime } = form
-    const returnCity = searched.return_city || form.returnCity
-    Object.assign(form, toForm(searched), { returnCity, pickTime, returnTime })
-    if (atOpening) takePeriod(atOpening)
+    Object.assign(form, toForm(searched), { returnCity: searched.return_city || form.returnCity })
   }
 
   return { form, dict, isReady, askDict, choosePeriod, restore }

@@ -2,6 +2,7 @@ import { onMounted } from 'vue'
 import type { usePagedList } from '@/base/usePagedList'
 import { onPullDownRefresh, onShow, useView } from '@/platform/page-hooks'
 import { getStorageSync } from '@/platform/storage'
+import { showToast } from '@/utils/toast'
 import { getTokenFromCache } from '@/utils/user-cache'
 
 /** The orders of one kind, new whenever the user chooses the kind or comes back to it. */
@@ -13,7 +14,9 @@ export function useOrderRows<T>(orders: ReturnType<typeof usePagedList<T>>) {
   onShow(reason => {
     // Pictures that cover the page are no reason to load it again; another user gets a list of their own.
     const isCovered = getStorageSync('preview_image') === true
-    if (reason === 'return' && !isCovered && getTokenFromCache() === owner) orders.refresh()
+    if (reason !== 'return' || isCovered || getTokenFromCache() !== owner) return
+    if (owner) orders.refresh()
+    else showToast({ title: '请先登录' })
   })
   onPullDownRefresh(async () => {
     await orders.refresh()
