@@ -108,9 +108,13 @@ it('takes nobody away from another page when the payment is done late', async ()
 
 it('offers the recharge when the plate is refused for the balance after the earlier meal was paid', async () => {
   await reLaunch('/pages/index/index')
+  await vi.waitFor(() => expect(document.body.textContent).not.toContain('可以取餐啦'))
+  const { mock } = vi.mocked(useOrderPayment)
+  const before = mock.calls.length
   await navigateTo(`${ORDER}?plate_no_not_bind_by_not_pay_order=3002`)
+  await vi.waitFor(() => expect(mock.calls.length).toBe(before + 1))
   await vi.waitFor(() => expect(document.body.textContent).toContain('可以取餐啦'))
-  vi.mocked(useOrderPayment).mock.lastCall?.[0].paid(1, true)
+  mock.lastCall?.[0].paid(1, true)
   await press('确认')
   await vi.waitFor(() => expect(document.body.textContent).toContain('绑盘失败'), 3000)
   expect(paths()).toEqual(['/pages/index/index', ORDER])
