@@ -32,7 +32,8 @@ export default defineConfig({
     geolocation: { latitude: 3.1478, longitude: 101.7137 },
     permissions: ['geolocation'],
     launchOptions: { executablePath: process.env.CHROMIUM_PATH },
-    trace: 'retain-on-failure',
+    // Recording takes as much of the machine as the tests do.
+    trace: 'on-first-retry',
   },
   projects: [
     { name: 'app', testMatch: 'app/**/*.spec.ts', use: { baseURL: origin(appPort) } },

@@ -54,7 +54,13 @@ it('ends when the server sends the same page for every number', async () => {
 })
 
 it('keeps every row that comes without its key', async () => {
-  const rows: { id?: number; name: string }[] = [{ name: 'a' }, { name: 'b' }, { id: 1, name: 'c' }]
+  const rows: { id?: number | string; name: string }[] = [
+    { name: 'a' },
+    { name: 'b' },
+    { id: '', name: 'c' },
+    { id: '', name: 'd' },
+    { id: 1, name: 'e' },
+  ]
   const list = usePagedList({ load: async () => rows, key: ({ id }) => id })
   await list.restart()
   expect(list.items.value).toEqual(rows)
@@ -124,6 +130,16 @@ it.each([
   { hours: 1, minutes: 2, seconds: 5, text: '01:02:05' },
   { hours: 100, minutes: 0, seconds: 0, text: '100:00:00' },
 ])('writes a rest of $hours hours as $text', ({ text, ...rest }) => expect(clockText(rest)).toBe(text))
+
+it('shows every second, although a beat comes a little late', async () => {
+  const scope = effectScope()
+  const countdown = scope.run(() => useCountdown())
+  countdown?.start(Date.now() + 3000)
+  vi.setSystemTime(Date.now() + 4)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(countdown?.parts.value.seconds).toBe(2)
+  scope.stop()
+})
 
 it('counts to a moment, also over a sleep of the phone, and ends once', async () => {
   const ended = vi.fn()

@@ -4,6 +4,9 @@ import { computed, onScopeDispose, ref } from 'vue'
 export const clockText = ({ hours, minutes, seconds }: { hours: number; minutes: number; seconds: number }) =>
   [hours, minutes, seconds].map(part => String(part).padStart(2, '0')).join(':')
 
+/** Seconds by which a beat may come late without the clock skipping a second */
+const LATENESS = 0.1
+
 /**
  * Counts the seconds to a moment in time. It reads the clock at every beat, so a phone that slept
  * shows the right rest when it wakes.
@@ -41,7 +44,7 @@ export function useCountdown(onEnd?: () => void) {
   })
 
   const parts = computed(() => {
-    const seconds = Math.floor(rest.value)
+    const seconds = Math.floor(rest.value + LATENESS)
     return {
       hours: Math.floor(seconds / 3600),
       minutes: Math.floor(seconds / 60) % 60,

@@ -36,7 +36,7 @@ export function usePagedList<T>({ load, pageSize = 10, key }: PagedListOptions<T
     return rows.filter(row => {
       const id = key(row)
       // Rows that come without their key can't be told apart: all of them stay.
-      return id === undefined || (!known.has(id) && known.add(id))
+      return id === undefined || id === '' || (!known.has(id) && known.add(id))
     })
   }
 

@@ -50,7 +50,7 @@ export const AIRPORT_CITY = env.VITE_AIRPORT_CITY || '吉隆坡'
 export const AIRPORT_BANNER = env.VITE_AIRPORT_BANNER || `${staticUrl}banners/airport.svg`
 
 /** The store whose own app begins with the list of rental cars: nothing lies behind that page there. */
-export const RENTAL_SID = env.VITE_RENTAL_SID || ''
+export const RENTAL_SID = env.VITE_RENTAL_SID || '1810597'
 
 /** What plays while a group chain is open */
 export const CHAIN_MUSIC = env.VITE_CHAIN_MUSIC || `${staticUrl}music/chain.wav`

@@ -72,6 +72,7 @@ export function setLocationInfoToCache({
 }) {
   const minutes = Number.parseInt(String(getCache('user_address_auth_min')), 10) || 0
   setCache(LOCATION_INFO, {
+    ...getCache(LOCATION_INFO, isRecord),
     lat: lat || 0,
     lng: lng || 0,
     address: address || '',

@@ -13,6 +13,7 @@ test('cinema tickets from the film to the code at the door', async ({ page }) =>
   await press(/GSC 谷中城美佳广场/)
   await top.getByRole('navigation', { name: '日期' }).getByRole('button').nth(1).tap()
   await press('购票')
+  await press('知道了')
 
   // Two prices in one order
   await press('2排5座')
@@ -38,7 +39,10 @@ test('cinema tickets from the film to the code at the door', async ({ page }) =>
       if (!page.url().includes('selectSeat')) await page.goBack()
       expect(page.url()).toContain('selectSeat')
     }).toPass()
-    if (reload) await page.reload()
+    if (reload) {
+      await page.reload()
+      await press('知道了')
+    }
     await expect(top.getByRole('button', { name: '取消4排5座' })).toBeVisible()
     await press(/确认座位/)
     await press('立即付款')

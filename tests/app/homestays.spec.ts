@@ -14,7 +14,7 @@ test('a homestay from the home icon to its paid order', async ({ page }) => {
 
   // Two nights instead of one
   await sheet.getByRole('button', { name: /入住.*离店/ }).tap()
-  await expect(top.getByText('共1晚')).toBeVisible()
+  await expect(top.getByText('共1', { exact: true })).toBeVisible()
   await top.locator('.van-calendar__header-action').nth(2).tap()
   await top.getByRole('gridcell', { name: /^10/ }).tap()
   await top.getByRole('gridcell', { name: /^12/ }).tap()

@@ -29,11 +29,12 @@ test('a diner reads what the meals of a day and of a week were made of', async (
   await retry.tap()
   await expect(top.getByText('每周建议摄入热量：13400-16422kcal')).toBeVisible()
 
-  // A week that was looked at but not confirmed doesn't count.
+  // A week that was looked at but not confirmed isn't shown, but the arrows go on from it.
   await top.getByRole('button', { name: '2026-03-02 - 2026-03-08' }).tap()
   await sheet.getByRole('button', { name: '2026-01-12至2026-01-18' }).tap()
   await sheet.getByRole('button', { name: '关闭' }).tap()
+  await expect(top.getByRole('button', { name: '2026-03-02 - 2026-03-08' })).toBeVisible()
   await top.getByRole('button', { name: '上一周' }).tap()
-  await expect(top.getByRole('button', { name: '2026-02-23 - 2026-03-01' })).toBeVisible()
+  await expect(top.getByRole('button', { name: '2026-01-05 - 2026-01-11' })).toBeVisible()
   await expect(top.getByText('你本周用餐')).toBeVisible()
 })

@@ -3,6 +3,7 @@ import type { ServicePayment } from '@/api/pay-type'
 import type { TopUpMoney, TopUpOrder } from '@/api/phone-recharge'
 import type { Amount, Id, Money, ServicePage, ServicePayChoice } from '@/api/wire'
 import request, { outgoing } from '@/utils/request'
+import type { AsSent } from '@/utils/request/shape'
 
 interface SimProduct {
   id: Id
@@ -54,7 +55,8 @@ interface SimPlanGroup {
 export type SimPackageTree = SimPlanGroup[]
 
 export interface DataUsage {
-  value?: Partial<Record<'used' | 'left' | 'total', number>>
+  /** Shown as the server writes them: a "0" is known, a 0 is not. */
+  value?: Partial<Record<'used' | 'left' | 'total', AsSent<Amount>>>
   unit?: string
   /** When the usage was read */
   time?: string

@@ -31,11 +31,13 @@ const tellPosition = () => {
 }
 
 it("goes on where the network is while the phone's question stays open, and takes the answer", async () => {
-  vi.mocked(locationByIpApi).mockResolvedValue(NETWORK)
+  vi.mocked(locationByIpApi).mockImplementation(
+    () => new Promise(resolve => setTimeout(resolve, 5000, NETWORK)),
+  )
   const check = checkHasPositionInfo()
   await vi.advanceTimersByTimeAsync(9000)
   expect(locationByIpApi, 'the phone may still tell').not.toHaveBeenCalled()
-  await vi.advanceTimersByTimeAsync(1000)
+  await vi.advanceTimersByTimeAsync(6000)
   await check
   expect(getLocationInfoFromCache()).toMatchObject(NETWORK)
   setLocationInfoToCache({ ...NETWORK, address: '双峰塔' })
@@ -46,7 +48,7 @@ it("goes on where the network is while the phone's question stays open, and take
 })
 
 it('tells that nothing is known when the network says nothing either', async () => {
-  vi.mocked(locationByIpApi).mockReturnValue(new Promise(() => {}))
+  vi.mocked(locationByIpApi).mockResolvedValue({ data: false })
   const check = expect(checkHasPositionInfo()).rejects.toEqual({ closeAppLocation: true })
   await vi.advanceTimersByTimeAsync(15_000)
   await check

@@ -44,7 +44,7 @@ async function keepPosition() {
   await aside(fix, undefined, '[location]设备定位失败', PATIENCE)
   if (isFixed) return
   isLate = true
-  const place = await aside(locationByIpApi(), null, '[location]网络定位失败')
+  const place = await aside(locationByIpApi(), null, '[location]网络定位失败', PATIENCE)
   if (isFixed) return
   if (!place?.lat || !place.lng) throw new Error('无法获取位置')
   keep({ lat: place.lat, lng: place.lng, address: place.address })

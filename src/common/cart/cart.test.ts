@@ -99,6 +99,7 @@ const pickup = (selfPickupMinPrice: number, sendPrice = 0) => ({
 it.each<[CartTotals, OrderTerms, text: string, possible: boolean]>([
   [worth(0), delivery(0), '请选择商品', true],
   [worth(1), delivery(0), '去结算', true],
+  [worth(500), delivery(-1), '去结算', false],
   [worth(1490), delivery(15), '差0.10元起送', false],
   [worth(1500), delivery(15), '去结算', true],
   [worth(2000, 1000), delivery(25), '去结算', true],

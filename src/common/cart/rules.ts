@@ -97,6 +97,8 @@ export function reachesMinimum(
 ) {
   const minimum = toCents(isPickup ? selfPickupMinPrice : sendPrice)
   const worth = total + voucher
+  // Below 0 the store doesn't take orders this way.
+  if (minimum < 0) return false
   return isPickup && minimum === 0 ? worth > 0 : worth >= minimum
 }
 

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import type { MealRedPacket, MealRedPacketOffer } from '@/api/order/create'
 import { payable } from './amount'
+import { feeLines } from './fee-lines'
 import { goodsLines } from './goods-lines'
 import { orderModes } from './modes'
 import { isReachable } from './phone'
@@ -29,6 +30,20 @@ it.each([
     discount: amounts.discountPrice,
     recharge: amounts.recharge_exemption_price,
   }).toMatchObject(expected)
+})
+
+it.each([
+  ['a store that only serves', true, ['商品总价', '平台附加费']],
+  ['a store that also delivers', false, ['商品总价']],
+])('bills a meal at %s', (_, isFirstMode, titles) => {
+  const deliveryTimes = { times: {}, predict_year_day: '', predict_time_cn: '' }
+  const preview = {
+    store: { title: '', address: '', delivery_type: 2, delivery_mode: 2 },
+    order: { price: 20, box_price: 1, sysextra_fee: 2, deliveryTimes },
+    cart: { data: [] },
+  }
+  const choice = { isDelivery: false, eatsIn: true, hasAddress: false, isFirstMode }
+  expect(feeLines(preview, choice).map(({ title }) => title)).toEqual(titles)
 })
 
 it.each([

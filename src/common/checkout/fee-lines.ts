@@ -12,6 +12,8 @@ export interface FeeLine {
 
 interface FeeChoice extends ServiceChoice {
   hasAddress: boolean
+  /** The first of the store's order modes is chosen. */
+  isFirstMode: boolean
 }
 
 const named = (fees: NamedFee[] = []): FeeLine[] =>
@@ -38,7 +40,7 @@ export function feeLines({ order, cart, store }: OrderPreview, choice: FeeChoice
     ...charged('打包费', order.packing_price, isPacked),
     ...charged(store.cn?.pack_fee || '包装费', order.pack_fee, isPacked),
     ...charged('配送费', order.delivery_fee, choice.isDelivery && choice.hasAddress),
-    ...charged('平台附加费', order.sysextra_fee, isPacked),
+    ...charged('平台附加费', order.sysextra_fee, isPacked || choice.isFirstMode),
     ...named(order.store_extra_fee_detail),
     ...promotions.filter(line => !isOwnRow(line)).map(({ name, text }) => ({ title: name, text })),
   ]

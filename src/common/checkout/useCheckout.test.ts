@@ -156,7 +156,7 @@ it('says why the server refuses, and lets the user try again', async () => {
   checkout.submitOrder()
   await settle()
   expect(showToast).toHaveBeenCalledWith({ title: '店铺已打烊' })
-  expect(checkout.isSubmitOrder.value).toBe(true)
+  expect([checkout.refusal.value, checkout.isSubmitOrder.value]).toEqual(['店铺已打烊', true])
 })
 
 it('looks for the order after a lost answer before it sends another', async () => {

@@ -41,7 +41,7 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
   const { special_delivery_status, loadNotice } = useDeliveryNotice()
   const showConcat = ref(false)
 
-  const { submit, isPricing, isLost, obstacle, priceOrder, retryPrice, giveUp, isAwaitingLogin } =
+  const { submit, refusal, isPricing, isLost, obstacle, priceOrder, retryPrice, giveUp, isAwaitingLogin } =
     usePricedOrder({
       kind: STORE_ORDER,
       sids: () => [optionsData.value.sid],
@@ -192,6 +192,7 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     post,
     special_delivery_status,
     showConcat,
+    refusal,
     isPricing,
     isLost,
     obstacle,

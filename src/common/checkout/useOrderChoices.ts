@@ -41,9 +41,10 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   })
 
   const serviceTitle = computed(() => preview.value?.store.room_service_tab_title)
-  const lacksSlots = computed(
-    () => [RIDER_DELIVERY, serviceTitle.value].includes(orderTypeModeSelectCn.value) && !times.hasSlots.value,
-  )
+  const lacksSlots = computed(() => {
+    const isForService = variant.pricesServiceTime && orderTypeModeSelectCn.value === serviceTitle.value
+    return (orderTypeModeSelectCn.value === RIDER_DELIVERY || isForService) && !times.hasSlots.value
+  })
   /** Laundry: fetched at the user's door and brought back */
   const isClothes = computed(() => preview.value?.is_clothes === 1)
   const lacksAppointment = computed(() => {

@@ -9,6 +9,7 @@ import { askOrder } from '@/common/pay/order-word'
 import { takeTngOrder } from '@/common/pay/tng-return'
 import { usePage } from '@/platform/page-hooks'
 import { replaceAddress } from '@/platform/pages'
+import { toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
 import type { OrderKind } from './order-kinds'
@@ -36,7 +37,7 @@ export function useOrderSubmit<Order>({
   /** The order as the user has just seen it; undefined when it needs another look. */
   prepare: () => Promise<Order | undefined>
   /** The server has said no to the order; the user has been told why. */
-  onRefusal: () => void
+  onRefusal: (reason: string) => void
   buysPack?: () => boolean
   /** The page after the payment, in place of the order's own */
   paidUrl?: () => string
@@ -73,7 +74,7 @@ export function useOrderSubmit<Order>({
       } catch (error) {
         console.error('[submit-order]提交订单失败', error)
         tellFailure(error, own)
-        if (!creation.mayExist()) onRefusal()
+        if (!creation.mayExist()) onRefusal(toApiError(error).msg)
       } finally {
         // Whoever has left meanwhile finds the order at the store's cart.
         progress?.end(first, isClosed ? orderId.value : undefined)

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { useOwnPage } from '@/base/useOwnPage'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
@@ -35,7 +35,17 @@ export function usePricedOrder<Asked, Answer, Order>({
   ...options
 }: Options<Asked, Answer, Order>) {
   const own = useOwnPage()
-  const submit = useOrderSubmit({ ...options, prepare: confirmOrder, onRefusal: mend })
+  const submit = useOrderSubmit({
+    ...options,
+    prepare: confirmOrder,
+    onRefusal(reason) {
+      refused.value = { reason, terms: terms() }
+      mend()
+    },
+  })
+  const refused = shallowRef({ reason: '', terms: '' })
+  /** Why the store doesn't take the order as it stands, like a minimum that it doesn't reach */
+  const refusal = computed(() => (refused.value.terms === terms() ? refused.value.reason : ''))
   const { isPricing, isLost, priceOrder } = useOrderPreview({
     ...options,
     onAnswer(answer, asked) {
@@ -83,6 +93,7 @@ export function usePricedOrder<Asked, Answer, Order>({
    */
   async function confirmOrder() {
     const seen = terms()
+    refused.value = { reason: '', terms: '' }
     const isPriced = await priceOrder(error => tellFailure(error, own))
     if (!isPriced || isLeaving) return undefined
     if (terms() === seen) return order()
@@ -92,6 +103,7 @@ export function usePricedOrder<Asked, Answer, Order>({
 
   return {
     submit,
+    refusal,
     isPricing,
     isLost,
     obstacle,

@@ -145,7 +145,7 @@ export function useSeveralStores() {
     max_delivery_fee_sid: answer.value?.max_delivery_fee_sid,
   })
 
-  const { submit, isPricing, isLost, obstacle, priceOrder, retryPrice, giveUp, isAwaitingLogin } =
+  const { submit, refusal, isPricing, isLost, obstacle, priceOrder, retryPrice, giveUp, isAwaitingLogin } =
     usePricedOrder({
       kind: SEVERAL_STORES_ORDER,
       sids: () => sids.value,
@@ -258,6 +258,7 @@ export function useSeveralStores() {
     coupons,
     amounts,
     lacksSlots,
+    refusal,
     isPricing,
     isLost,
     obstacle,

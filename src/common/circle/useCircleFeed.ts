@@ -1,8 +1,9 @@
-import { computed } from 'vue'
+import { computed, onScopeDispose } from 'vue'
 import { type CircleCategory, getCircleData, getListData, type PostQuery } from '@/api/circle'
 import type { Id } from '@/api/wire'
 import { useLoadOnShow } from '@/base/useLoadOnShow'
 import { useLoad } from '@/base/usePageData'
+import { appEvents } from '@/common/events'
 import { getStorageSync, removeStorageSync } from '@/platform/storage'
 import { POSTS_A_PAGE, usePosts } from './usePosts'
 
@@ -15,6 +16,8 @@ export function useCircleFeed(
 ) {
   const index = useLoad(async () => (await getCircleData()).data, '[circle]获取圈子失败')
   const circles = computed(() => index.data.value?.category ?? [])
+  // Each circle says how many posts it has.
+  onScopeDispose(appEvents.on('delBlog', index.load))
 
   const posts = usePosts(async page => {
     const { id, search_condition } = choose(circles.value)

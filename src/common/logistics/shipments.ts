@@ -10,8 +10,8 @@ const STATUS_TEXTS: Record<string, string> = {
 
 export const isUnpacking = ({ order_status }: ShipmentOrder) => order_status === 5
 
-/** While parcels are unpacked the warehouse has its own words for how far it is. */
-export function shipmentStatus(order: ShipmentOrder) {
+/** Among all orders, the warehouse has its own words for how far the unpacking is. */
+export function shipmentStatus(order: ShipmentOrder, isAmongAll: boolean) {
   const text = STATUS_TEXTS[order.order_status]
-  return (isUnpacking(order) && order.order_status_text) || text || order.order_status_text
+  return (isAmongAll && isUnpacking(order) && order.order_status_text) || text || order.order_status_text
 }

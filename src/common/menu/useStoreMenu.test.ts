@@ -169,12 +169,16 @@ it('searches the tab where one category shows at a time: all that is found first
   expect(query(3)).toMatchObject({ search: 'g', cid: 4, page: 1 })
 })
 
-it('puts the goods it was opened for first in layout 1', async () => {
-  get.mockImplementation(async (_, params = {}) => answer(params, 0))
+it('puts the goods it was opened for first in layout 1, at any hour of its category', async () => {
+  const timed = category.map(row => (row.id === 2 ? { ...row, is_showtime: 1, week: '' } : row))
+  get.mockImplementation(async (_, params = {}) => {
+    const { result } = answer(params)
+    return { template_page: 0, result: { ...result, category: timed } }
+  })
   const menu = open({ chrid: '12' })
   await menu.restart()
   expect(menu.shownCategories.value[0]).toMatchObject({ title: '刚刚搜索', goods: [{ id: 12 }] })
-  expect(menu.categoriesNow.value).toHaveLength(10)
+  expect(menu.categoriesNow.value).toHaveLength(9)
 })
 
 it('asks the tabs of layout 3 for one category with the server’s own page size', async () => {

@@ -113,11 +113,11 @@ export function useStoreMenu(
     return categoriesNow.value.some(({ missing }) => missing)
   })
 
-  /** The goods for which the page was opened stands first, in a category of its own. */
+  /** The goods for which the page was opened stands first, in a category of its own that is always on. */
   function withFoundGoods(list: MenuCategory[]) {
     const { chrid } = store()
     if (!chrid || (layout.value !== 1 && !whole)) return list
-    const found = list.flatMap(({ goods }) => goods).find(({ id }) => isSameId(id, chrid))
+    const found = categories.value.flatMap(({ goods }) => goods).find(({ id }) => isSameId(id, chrid))
     if (!found) return list
     return [{ id: FOUND_ID, title: '刚刚搜索', is_mandatory: 0, goods: [found], missing: 0 }, ...list]
   }

@@ -49,7 +49,7 @@ export function useMallSteps(changed: () => unknown, { isInList = false } = {}) 
   })
   const { run: askBack } = useGuardedAction(
     async (id: Id) => {
-      const question = { title: '提示', content: '确定申请售后吗？', showCancel: true }
+      const question = { title: '提示', content: '确定申请售后吗？', showCancel: true, confirmText: '确定' }
       if (!(await own.ask(question))) return
       returned = id
       if (await submit(applyAfterSaleApi({ id }))) changed()

@@ -5,7 +5,11 @@ import { hasUsablePosition } from '@/common/address/authorizationLocation'
 import { locateDevice, type Point } from '@/common/address/place'
 import { useAddressChoice } from '@/common/address/useAddressChoice'
 import { errandFormLink } from '@/common/errand/delivery-info'
-import { type AddressOption, toAddressOption } from '@/components/address-select-modal/address-option'
+import {
+  type AddressOption,
+  addressLine,
+  toAddressOption,
+} from '@/components/address-select-modal/address-option'
 import { onShow } from '@/platform/page-hooks'
 import { isLoggedIn } from '@/utils/auth'
 import { navPage, pageUrl } from '@/utils/route'
@@ -24,7 +28,7 @@ export function useErrandEntry() {
   const delivery = shallowRef<AddressOption>()
   const pickupChoice = useAddressChoice(pickup, true)
   const deliveryChoice = useAddressChoice(delivery, true)
-  let hasChosen = false
+  const hasChosen = ref(false)
   let looks = 0
 
   async function locate() {
@@ -38,8 +42,10 @@ export function useErrandEntry() {
       const answer = await getNearestAddressApi(point)
       if (look !== looks) return
       nearest.value = answer
-      if (answer.find && answer.row && !(hasChosen && pickup.value))
+      if (answer.find && answer.row && !(hasChosen.value && pickup.value)) {
         pickup.value = toAddressOption(answer.row)
+        hasChosen.value = false
+      }
     } catch (error) {
       console.warn('[errand]获取位置失败', error)
       // The home asks for the position itself.
@@ -63,9 +69,15 @@ export function useErrandEntry() {
 
   function choosePickup(index: number) {
     pickupChoice.take(index)
-    hasChosen = true
+    hasChosen.value = true
     if (pickup.value) setSubmitOrderChooseAddressId(pickup.value.id)
   }
+
+  /** Where the user is goes without its house number; what they choose has it. */
+  const pickupText = computed(
+    () => pickup.value && (hasChosen.value ? addressLine(pickup.value) : pickup.value.address),
+  )
+  const deliveryText = computed(() => delivery.value && addressLine(delivery.value))
 
   /** Where the user is, as long as no saved address lies there */
   const unsaved = computed(() => {
@@ -103,6 +115,8 @@ export function useErrandEntry() {
     unsaved,
     pickup,
     delivery,
+    pickupText,
+    deliveryText,
     pickupChoice: { ...pickupChoice, take: choosePickup },
     deliveryChoice,
     locate,

@@ -16,6 +16,8 @@ export interface StepperProps {
   type?: number
   sid?: Id
   goodId?: Id
+  /** Any number of add-ons will do, whatever limits the goods has. */
+  hasFreeMaterials?: boolean
   /** The key of a cart line. */
   optionId?: Id
   spellriceId?: Id

@@ -2,7 +2,12 @@ import { type Ref, ref, shallowRef } from 'vue'
 import { getGoodSpecInfoApi, getMaterialApi, initAttrsApi, initMaterialApi } from '@/api/store/good'
 import { tellFailure } from '@/base/failure'
 import { splitComboGroups } from '@/common/goods/combo'
-import { createGroupedChoice, createLimitedChoice, type SpecChoice } from '@/common/goods/spec-choice'
+import {
+  createGroupedChoice,
+  createLimitedChoice,
+  createSpecChoice,
+  type SpecChoice,
+} from '@/common/goods/spec-choice'
 import { ApiError } from '@/utils/request'
 import { navPage, pageUrl } from '@/utils/route'
 import { showLoading } from '@/utils/toast'
@@ -46,7 +51,8 @@ export function useSpecChooser(
       onSpecClick()
       openDialog(async () => {
         if (brand === 'lk') await initAttrsApi(brandGoods())
-        return createLimitedChoice(await getGoodSpecInfoApi({ sid: sid ?? '', goodsId: goodId ?? '' }))
+        const specs = await getGoodSpecInfoApi({ sid: sid ?? '', goodsId: goodId ?? '' })
+        return props.hasFreeMaterials ? createSpecChoice(specs) : createLimitedChoice(specs)
       })
     }
   }

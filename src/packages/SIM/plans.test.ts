@@ -3,6 +3,7 @@ import { daysText, planAt, usedPercent } from './plans'
 
 it.each([
   [{ used: 2, total: 10 }, 20],
+  [{ used: '2.50', total: '10' }, 25],
   [{ used: 12, total: 10 }, 100],
   [{ used: 0, total: 10 }, 0],
   [{ used: 3, total: 0 }, 0],

@@ -22,6 +22,7 @@ export function daysText(days?: number | string | null, none = '-') {
 }
 
 /** How much of the data is gone, in per cent. */
-export function usedPercent({ value: { used = 0, total = 0 } = {} }: DataUsage = {}) {
+export function usedPercent({ value }: DataUsage = {}) {
+  const [used, total] = [Number(value?.used), Number(value?.total)]
   return total > 0 && used > 0 ? Math.min(100, (used / total) * 100) : 0
 }

@@ -74,15 +74,26 @@ it('shows the branch that the user chose, with its services', async () => {
   app.unmount()
 })
 
-it('sends a guest to the login before a picked goods goes anywhere', async () => {
+it('shows the nearest branch anew when the user is somewhere else', async () => {
+  const app = await show(HOME)
+  await vi.waitFor(() => expect(section('门店')).toContain('KLCC店'), WAIT)
+  setLocationInfoToCache({ lat: 3.1307, lng: 101.6719, address: '孟沙' })
+  appEvents.emit('located')
+  await vi.waitFor(() => expect(section('门店')).toContain('孟沙店'), WAIT)
+  app.unmount()
+})
+
+it('asks a guest for the login while the picked goods opens, and puts nothing into a cart', async () => {
   const app = await show(EVERY_BLOCK)
   await vi.waitFor(() => expect(find('.card__buy')).toBeTruthy(), WAIT)
   clearCacheToken()
   vi.mocked(httpRequest).mockClear()
   find('.card__buy')?.click()
   await vi.waitFor(() => expect(document.body.textContent).toContain('请先登录'))
-  expect(httpRequest).not.toHaveBeenCalled()
-  expect(currentPage()?.path).toBe('diy-page/index')
+  await vi.waitFor(() => expect(currentPage()?.path).toBe('user-info-page/login/login'), WAIT)
+  const urls = vi.mocked(httpRequest).mock.calls.map(([{ url }]) => url)
+  expect(urls.some(url => url.includes('getGoodsDetail'))).toBe(true)
+  expect(urls.filter(url => url.includes('goods/cart'))).toEqual([])
   app.unmount()
 })
 

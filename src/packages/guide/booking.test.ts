@@ -33,12 +33,13 @@ it('counts the four days across the end of a year', () => {
   ])
 })
 
-const money = (value: number) => ({ value, unit: 'RM' })
+const money = (value: number | string) => ({ value, unit: 'RM' })
 const product = { sale_price: money(268) }
 const named = { id: 1, spec_name: '', spec_brief_desc: '' }
 it.each([
   ['the package', { ...named, sale_price: money(520) }, 520, false],
   ['the product when the package has no price', { ...named, sale_price: money(0) }, 268, true],
+  ['the product when the package costs nothing', { ...named, sale_price: money('0.00') }, 268, true],
   ['the product when there are no packages', undefined, 268, true],
 ])('takes the price of %s', (_, chosen, value, isLowest) => {
   expect(priceOf(product, chosen)).toEqual({ price: money(value), isLowest })

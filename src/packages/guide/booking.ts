@@ -36,7 +36,7 @@ export function priceOf({ sale_price }: Pick<GuideProductDetail, 'sale_price'>, 
   const own = chosen?.sale_price
   const price: Money =
     own && Number(own.value) ? own : { value: sale_price?.value || 0, unit: sale_price?.unit ?? '' }
-  return { price, isLowest: !own?.value }
+  return { price, isLowest: !Number(own?.value) }
 }
 
 const minutesOf = (time: string) => {

@@ -2,7 +2,8 @@ import { computed } from 'vue'
 import { useCountdown } from '@/base/useCountdown'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useLockerLine } from '@/common/locker/useLockerLine'
-import { onBackPress, onHide, onShow, onUnload, usePage } from '@/platform/page-hooks'
+import { onBackPress, onShow, onUnload, usePage } from '@/platform/page-hooks'
+import { navPage } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { entryUrl, lockerSocket } from './locker'
 
@@ -16,12 +17,14 @@ export function useDoorStatus() {
   const own = useOwnPage()
   const isPickup = statu === '2'
   const line = useLockerLine({ url: lockerSocket() })
-  const { rest, start, stop } = useCountdown(leave)
+  const { rest, running, start, stop } = useCountdown(leave)
   const secondsLeft = computed(() => Math.round(rest.value))
 
   function leave() {
     stop()
-    own.relaunch(entryUrl(lock_id))
+    // The records, which only a deposit leads to, make room as well.
+    if (isPickup) own.relaunch(entryUrl(lock_id))
+    else navPage(entryUrl(lock_id), 'reLaunch')
   }
 
   async function reopen() {
@@ -31,15 +34,15 @@ export function useDoorStatus() {
     if (answer === 'lost') showToast({ title: '连接失败，请稍后重试' })
   }
 
-  if (isPickup && !isFromOutside) line.connect()
+  if (!isFromOutside) line.connect()
   onUnload(line.disconnect)
   onShow(reason => {
     // An address alone has opened no door.
     if (isFromOutside) leave()
-    else if (reason !== 'resume') start(Date.now() + (isPickup ? PICKUP_TIME : DEPOSIT_TIME))
+    else if (reason === 'open') start(Date.now() + (isPickup ? PICKUP_TIME : DEPOSIT_TIME))
+    // The time was up while the user was on a page that another app had opened.
+    else if (reason === 'return' && !running.value) leave()
   })
-  // Whoever looks at the records meanwhile is not called away from them; the time of a dark screen counts.
-  onHide(() => own.isInFront() || stop())
   // What lies behind a paid deposit is done with; a pickup may go on with the next order.
   onBackPress(() => {
     if (!isPickup) leave()

@@ -26,7 +26,7 @@ it('prices a special offer in the specs dialog as the menu does', async () => {
   createApp(GoodsStepper, { goods: toGoodsItem(row), count: 0, store }).mount(
     document.body.appendChild(document.createElement('div')),
   )
-  document.querySelector<HTMLElement>('.goods-stepper__specs')?.click()
+  document.querySelector<HTMLElement>('.spec-button')?.click()
   await nextTick()
   await vi.waitFor(() =>
     expect(document.querySelector('.spec-dialog__total')?.textContent).toContain('13.90'),

@@ -10,16 +10,19 @@ export function useOrderRows<T>(orders: ReturnType<typeof usePagedList<T>>) {
   const view = useView()
   const owner = getTokenFromCache()
 
+  async function reload() {
+    if (owner) await orders.refresh()
+    else showToast({ title: '请先登录' })
+  }
+
   onMounted(orders.restart)
   onShow(reason => {
     // Pictures that cover the page are no reason to load it again; another user gets a list of their own.
     const isCovered = getStorageSync('preview_image') === true
-    if (reason !== 'return' || isCovered || getTokenFromCache() !== owner) return
-    if (owner) orders.refresh()
-    else showToast({ title: '请先登录' })
+    if (reason === 'return' && !isCovered && getTokenFromCache() === owner) reload()
   })
   onPullDownRefresh(async () => {
-    await orders.refresh()
+    await reload()
     view.refreshing.value = false
   })
 

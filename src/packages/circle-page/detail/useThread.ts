@@ -75,7 +75,7 @@ export function useThread(tid: Id) {
         showToast({ title: '请输入评论！' })
         return false
       }
-      const sent = await submitComment(postBlogCommentApi({ tid, comment: text }))
+      const sent = await submitComment(postBlogCommentApi({ tid: Number(tid), comment: text }))
       if (!sent) return false
       if (!sent.answer) {
         showToast({ title: '发表失败，请重试' })

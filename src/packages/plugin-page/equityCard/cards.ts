@@ -8,6 +8,8 @@ interface CardTexts {
   packages: string
   note: string
   buy: string
+  /** Where its options have their full price */
+  fullPrice: 'old_price' | 'price'
   guide: string
   steps: [title: string, text: string][]
 }
@@ -27,6 +29,7 @@ export const CARDS: Record<CardKind, CardTexts> = {
     packages: '企业卡套餐',
     note: '支持绑定员工数量',
     buy: '开通企业卡',
+    fullPrice: 'old_price',
     guide: '企业卡购买流程',
     steps: [
       ['填写信息', '购买后填写企业信息将生成企业编码'],
@@ -46,6 +49,7 @@ export const CARDS: Record<CardKind, CardTexts> = {
     packages: 'Brivanta卡套餐',
     note: '新用户首月9.9元优惠',
     buy: '开通Brivanta卡',
+    fullPrice: 'price',
     guide: 'Brivanta卡购买流程',
     steps: [
       ['填写信息', 'Brivanta卡是专门为个人用户设置的折扣省钱卡；'],

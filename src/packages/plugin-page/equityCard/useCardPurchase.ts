@@ -51,7 +51,9 @@ export function useCardPurchase() {
 
   const { run: buy, pending } = useGuardedAction(
     async () => {
-      if (kind.value === 'enterprise' && !(await hasCompany())) isAskingCompany.value = true
+      // Without a package nobody need fill in the form: the server refuses the order at once.
+      const isForCompany = kind.value === 'enterprise' && chosen.value.enterprise !== ''
+      if (isForCompany && !(await hasCompany())) isAskingCompany.value = true
       else await order()
     },
     { log: '[equity-card]获取企业信息失败' },

@@ -6,6 +6,7 @@ import { isPaid } from '@/common/order/order-texts'
 import { useBillPayment } from '@/common/pay/useBillPayment'
 import { usePageQuery } from '@/platform/page-hooks'
 import { requireLogin } from '@/utils/login-page'
+import { ApiError } from '@/utils/request'
 import { bookingOf, firstChoice, NO_CHOICE } from './booking-choice'
 
 /** A table at one store: what can be had, what is chosen and what that costs. */
@@ -13,10 +14,13 @@ export function useBooking() {
   const own = useOwnPage()
   const { sid = '' } = usePageQuery()
 
-  const setting = usePageData(async () => (await indexApi({ sid })).data, {
-    log: '[booking]获取订座设置失败',
-    onlyOnce: true,
-  })
+  const setting = usePageData(
+    async () => {
+      if (!sid) throw new ApiError({ code: 0, msg: '缺少店铺参数' })
+      return (await indexApi({ sid })).data
+    },
+    { log: '[booking]获取订座设置失败', onlyOnce: true },
+  )
   const choice = shallowRef(NO_CHOICE)
   const booking = computed(() => setting.data.value && bookingOf(setting.data.value, choice.value))
   /** Stands until another choice is complete. */

@@ -14,13 +14,13 @@ it('shows the video first and the thumbnail only without pictures', () => {
 
 it('fills the service lines from the store, then from the platform', () => {
   const lines = serviceLines(
-    { ...goods, other_desc: [{ title: '', detail: '' }, { detail: '' }, { title: '产地', detail: '怡保' }] },
-    { ...store, other_desc: [{ title: '营业时间', detail: '' }] },
+    { ...goods, other_desc: [{ title: '', detail: '' }, { detail: '' }, { title: '产地', detail: '' }] },
+    { ...store, other_desc: [{ title: '营业时间', detail: '' }, {}, { title: '包装', detail: '纸盒' }] },
   )
   expect(lines).toEqual([
     { title: '营业时间', detail: '付款后24小时内发货 | 包邮' },
     { title: '保障', detail: '退货包运费 · 假一赔十 · 七天无理由' },
-    { title: '产地', detail: '怡保' },
+    { title: '产地', detail: '' },
   ])
 })
 

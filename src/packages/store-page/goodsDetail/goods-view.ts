@@ -18,12 +18,17 @@ const PROMISES = [
   { title: '保障', detail: '退货包运费 · 假一赔十 · 七天无理由' },
 ]
 
-/** The service lines of a goods; what it leaves empty its store says, or the platform. */
+/** The service lines of a goods. What the first two leave empty its store says, or the platform. */
 export function serviceLines({ other_desc: lines = [] }: GoodsDetail, store?: GoodsStore): DescriptionLine[] {
-  return lines.map(({ title, detail }, place) => ({
-    title: title || store?.other_desc?.[place]?.title || PROMISES[place]?.title,
-    detail: detail || store?.other_desc?.[place]?.detail || PROMISES[place]?.detail,
-  }))
+  return lines.map((line, place) => {
+    const promise = PROMISES[place]
+    const own = store?.other_desc?.[place]
+    if (!promise) return line
+    return {
+      title: line.title || own?.title || promise.title,
+      detail: line.detail || own?.detail || promise.detail,
+    }
+  })
 }
 
 export interface FlashSale {

@@ -51,6 +51,7 @@ it('shows the half of an answer, and no failure as "nothing found"', async () =>
   vi.mocked(getDIYStoreListDataApi).mockResolvedValue({})
   await search.search()
   expect([search.list.isEmpty.value, search.list.error.value?.msg]).toEqual([false, '连接错误'])
+  expect(closePage).not.toHaveBeenCalled()
 })
 
 it('goes back without stores, and only while nothing is shown', async () => {

@@ -23,16 +23,6 @@ interface SearchPage {
 const findByGoods = async (search: SearchPage, this_search_type: number) =>
   (await getProductSearch_tmp({ ...search, this_search_type })).stores ?? []
 
-/** Stores by their name, then those that sell something of that name. A short page of the former is the last. */
-async function findStores(search: SearchPage): Promise<{ rows: StoreRow[]; isLast: boolean }> {
-  const selling = findByGoods(search, BY_STORE)
-  const soon = aside(selling, [], '[search]按商品搜索失败', SELLING_TIME)
-  const { stores = [] } = await getDIYStoreListDataApi(search)
-  // Half an answer is worth showing; none at all must not look like "nothing found".
-  const rows = stores.length ? [...stores, ...(await soon)] : await selling
-  return { rows, isLast: stores.length < RESULTS }
-}
-
 export function useStoreSearch(first: string) {
   const own = useOwnPage()
   const keyword = ref(first)
@@ -44,15 +34,22 @@ export function useStoreSearch(first: string) {
   const keyOf = ({ id, goods }: StoreSummary) =>
     this_search_type.value === BY_GOODS ? `${id}-${goods?.[0]?.id}` : id
 
-  /** Whether the stores of a word are all there */
+  /** Whether the stores of a word are all there; nothing until they have been answered */
   const isComplete = new Map<string, boolean>()
+
+  /** Stores by their name, then those that sell something of that name. A short page of the former is the last. */
+  async function findStores(search: SearchPage): Promise<StoreRow[]> {
+    const selling = findByGoods(search, BY_STORE)
+    const soon = aside(selling, [], '[search]按商品搜索失败', SELLING_TIME)
+    const { stores = [] } = await getDIYStoreListDataApi(search)
+    isComplete.set(search.keyword, stores.length < RESULTS)
+    // Half an answer is worth showing; none at all must not look like "nothing found".
+    return stores.length ? [...stores, ...(await soon)] : selling
+  }
 
   async function findPage(search: SearchPage) {
     if (this_search_type.value === BY_GOODS) return findByGoods(search, BY_GOODS)
-    if (search.page > 1 && isComplete.get(search.keyword)) return []
-    const { rows, isLast } = await findStores(search)
-    isComplete.set(search.keyword, isLast)
-    return rows
+    return search.page > 1 && isComplete.get(search.keyword) ? [] : findStores(search)
   }
 
   const list = usePagedList({
@@ -64,6 +61,7 @@ export function useStoreSearch(first: string) {
 
   function search() {
     searched = keyword.value.trim()
+    isComplete.delete(searched)
     return list.restart()
   }
   function switchMode() {
@@ -74,6 +72,8 @@ export function useStoreSearch(first: string) {
   // Without stores there is nothing to stay for; a later page is tried again at the list's end.
   watch(list.error, error => {
     if (!error || list.loaded.value || this_search_type.value === BY_GOODS || isLoginExpired(error)) return
+    // Only the goods failed: the list says so and tries again.
+    if (isComplete.has(searched)) return
     tellFailure(error, '[search]搜索店铺失败')
     own.close()
   })

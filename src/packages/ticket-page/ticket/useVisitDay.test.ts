@@ -29,3 +29,24 @@ it.each([
   calendar.take([new Date(2026, 2, 31)])
   expect(chosen.value?.price).toBe(price)
 })
+
+it('chooses a day from the calendar again by a tap, and changes it by one more', async () => {
+  vi.useFakeTimers({ now: new Date(2026, 2, 30, 12) })
+  vi.mocked(getTicketGoodsBookDateList).mockResolvedValue({ data: known })
+  const { chips, chosen, offer, choose, calendar } = useVisitDay(() => [], '58')
+  const tap = async (place: number) => {
+    const chip = chips.value[place]
+    if (chip) choose(chip)
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  offer([{ title: '今天', date: '3-30', date1: '2026-03-30', price: 58, status: 1 }])
+  await tap(1)
+  calendar.take([new Date(2026, 2, 31)])
+  calendar.isOpen.value = false
+
+  await tap(0)
+  await tap(1)
+  expect([chosen.value?.date1, calendar.isOpen.value]).toEqual(['2026-03-31', false])
+  await tap(1)
+  expect(calendar.isOpen.value).toBe(true)
+})

@@ -54,6 +54,9 @@ export function useVisitDay(cart: () => TicketCartLine[], price: Amount) {
     { log: '[ticket]获取价格日历失败', loading: '' },
   )
 
+  /** What was taken from the calendar before stands in it again. */
+  const taken = computed(() => (other.value.status === -1 ? [] : [toDate(other.value.date1)]))
+
   const dayOf = (date: Date) => days.value.get(formatTime(date.getTime(), 'yyyy-MM-dd'))
   function info(date: Date) {
     const day = dayOf(date)
@@ -62,7 +65,8 @@ export function useVisitDay(cart: () => TicketCartLine[], price: Amount) {
   }
 
   function choose(chip: TicketDateChip) {
-    if (chip === other.value) openCalendar()
+    // A day from the calendar is chosen like the others; one more tap changes it.
+    if (chip.status === -1 || (chip === other.value && chip === chosen.value)) openCalendar()
     else if (chip.status) chosen.value = chip
     else showToast({ title: '暂不可预订' })
   }
@@ -74,5 +78,5 @@ export function useVisitDay(cart: () => TicketCartLine[], price: Amount) {
     chosen.value = near.value.find(({ date1 }) => date1 === day.date) ?? other.value
   }
 
-  return { chips, chosen, offer, choose, calendar: { isOpen, last, info, take } }
+  return { chips, chosen, offer, choose, calendar: { isOpen, taken, last, info, take } }
 }

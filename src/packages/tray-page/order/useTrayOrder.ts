@@ -46,9 +46,11 @@ export function useTrayOrder() {
     declined: () => order.value || own.open(HOME),
   })
 
+  const beganEmpty = ref(false)
   // Who comes without a meal comes to begin one.
   const stopWaiting = watch(meal.data, () => {
     stopWaiting()
+    beganEmpty.value = !order.value
     const plate = handedPlate
     handedPlate = ''
     if (plate) binding.bindHanded(plate)
@@ -70,6 +72,7 @@ export function useTrayOrder() {
 
   return {
     meal,
+    beganEmpty,
     isPayable,
     payment,
     binding,
