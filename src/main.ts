@@ -14,10 +14,11 @@ import { measureTextScale } from './platform/text-scale'
 import { openWebBuildAddress } from './utils/route'
 
 async function start() {
+  await restoreStorage()
+  // What it asks the server for is on its way while the page is made.
+  launch()
   measureTextScale()
   keepFieldsVisible()
-  await restoreStorage()
-  launch()
   startPages(EntryPage)
   const app = createApp(App)
   app.config.errorHandler = (error, _, where) => console.error('[app]', where, error)

@@ -10,7 +10,8 @@ test('a post is answered, liked and shielded, and is gone from its feed', async 
   await top.getByRole('button', { name: '返回' }).tap()
   await top.getByRole('button', { name: /周末去哪儿/ }).tap()
 
-  await top.getByRole('button', { name: /风筝一下就上去了/ }).tap()
+  // The middle of the card is its video.
+  await top.getByRole('listitem').filter({ hasText: '风筝一下就上去了' }).tap()
   await top.getByText('暂时没有人评论，快来抢个沙发吧').waitFor()
   await top.getByRole('textbox', { name: '评论' }).fill('下周也想去')
   await top.getByRole('button', { name: '发送' }).tap()

@@ -43,7 +43,7 @@ it.each([0, 1] as const)('asks for the amount that the app shows in mode %s', as
   expect(total_fee).toBe(markedUp(sumMoney(front, back), await client.getIncrease(), model))
 })
 
-it('holds the seats of an unpaid order, also from the one who left it, until they take others', async () => {
+it('holds the seats of an unpaid order for the one who left it, until they take others', async () => {
   await book('2_5')
   expect(await seatStatus('2_5')).toBe('LK')
   const other = signIn(platform, addUser(platform, {}))
@@ -52,7 +52,7 @@ it('holds the seats of an unpaid order, also from the one who left it, until the
     token: other,
   })
   expect(refused).toMatchObject({ code: 0, msg: '所选座位已售出，请重新选座' })
-  await expect(book('2_5')).rejects.toMatchObject({ msg: '所选座位已售出，请重新选座' })
+  await book('2_5', 1)
   await book('2_6')
   expect(await seatStatus('2_5')).toBe('N')
 })

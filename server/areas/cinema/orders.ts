@@ -43,7 +43,7 @@ function stateOf({ clock }: Platform, { bill, model, state }: TicketOrder) {
 const isOpen = ({ clock }: Platform, { bill }: TicketOrder) =>
   !bill.paid && !bill.closedAt && (bill.deadline ?? Infinity) > clock.now()
 
-/** Seats that are paid or held for an order: nobody can take them again, nor can who placed that order. */
+/** Seats that are paid or held for an order: nobody else can take them. */
 const soldSeats = (platform: Platform, showId: string) =>
   new Set(
     ticketOrders(platform)
@@ -87,10 +87,16 @@ function book(platform: Platform, call: UserCall) {
   const model = input.number('ticket_model') ? 1 : 0
   if (!input.text('mobile')) throw new Refusal('请输入手机号')
   if (!seatIds.length || seatIds.length > MOST_SEATS) throw new Refusal(`最多选择${MOST_SEATS}张票`)
-  const chosen = seats.filter(({ seatId, status }) => status === 'N' && seatIds.includes(seatId))
+  // Who orders anew gives up the order that was left unpaid.
+  const left = ticketOrders(platform).filter(
+    order => order.uid === user.uid && order.show.id === show.id && isOpen(platform, order),
+  )
+  const held = left.flatMap(order => order.seatIds)
+  const chosen = seats.filter(
+    ({ seatId, status }) => (status === 'N' || held.includes(seatId)) && seatIds.includes(seatId),
+  )
   if (chosen.length < seatIds.length) throw new Refusal('所选座位已售出，请重新选座')
-  for (const order of ticketOrders(platform).filter(({ uid }) => uid === user.uid))
-    if (order.show.id === show.id && isOpen(platform, order)) order.bill.closedAt = platform.clock.now()
+  for (const { bill } of left) bill.closedAt = platform.clock.now()
   const { slow_put_ticket_increase: slow, fast_put_ticket_increase: fast } = INCREASE
   const price = sum(chosen.map(({ fastPrice }) => toCents(fastPrice)))
   // Whole numbers up to the division: a decimal factor loses half cents.

@@ -37,7 +37,7 @@ function badgeOf({ bargain_type, discount_price, price }: CartLine) {
 export const goodsLines = (cart: Pick<PreviewCart, 'data'>, full = false): GoodsLine[] =>
   cart.data
     .flat()
-    .filter(line => line.num !== 0 && isShownLine(line) && !(full && !Number(line.price)))
+    .filter(line => line.num !== 0 && isShownLine(line) && !(full && !line.price))
     .map(line => {
       const isSpecial = !full && line.bargain_type === 'bargain'
       return {

@@ -103,6 +103,22 @@ it('keeps a typed phone and a chosen red packet through a new price', async () =
   expect(chosenOf(checkout.redPackets.value[0])).toBeDefined()
 })
 
+it('orders without the proposed note that the user has deleted', async () => {
+  const serve = http.getMockImplementation()
+  http.mockImplementation(async request => {
+    const answer = await serve?.(request)
+    if (request.url.includes('oneTouchIndex')) answer.body.data.order.note = '少冰'
+    return answer
+  })
+  const checkout = await open()
+  expect(checkout.note.value).toBe('少冰')
+  checkout.note.value = ''
+  checkout.submitOrder()
+  await vi.waitFor(() => expect(checkout.submit.orderId.value).toBeTruthy())
+  const sent = http.mock.calls.find(([{ url }]) => url.includes(SUBMIT))
+  expect(JSON.parse(sent?.[0].body).note).toBe('')
+})
+
 it('frees the button after a refusal', async () => {
   const checkout = await open()
   refuses = url => url.includes(SUBMIT)

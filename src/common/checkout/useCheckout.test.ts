@@ -150,6 +150,18 @@ it('delivers nothing that was to be taken away from a store that only serves', a
   expect(checkout.mode.orderTypeModeSelectCn.value).toBe('堂食用餐')
 })
 
+it('sends a parcel without the proposed remark that the user has deleted', async () => {
+  const mall = 'api/user.order.mall_order_create'
+  answers[`${mall}/indexBefore`] = () => [{ goods_list: [], total_price: 9, note: '轻放' }]
+  answers[`${mall}/createOrder`] = () => ({ data: { id: 78 } })
+  const { post } = await open(CHECKOUT_PAGE, { orderType: 'poster_goods_mall' })
+  expect(post.note.value).toBe('轻放')
+  post.note.value = ''
+  post.submitOrder()
+  await settle()
+  expect(bodies(`${mall}/createOrder`)).toEqual([{ sid: '7', address_id: 1, jielong_id: 0, remark: '' }])
+})
+
 it('says why the server refuses, and lets the user try again', async () => {
   const checkout = await open()
   answers[SUBMIT] = () => Promise.reject(new ApiError({ code: 0, msg: '店铺已打烊' }))

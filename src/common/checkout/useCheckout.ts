@@ -107,7 +107,8 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     addresses.settle(answer.address)
     times.settle(answer)
     benefits.settle()
-    note.value ||= order.note || ''
+    // Ordered is what the user has left there, even if that is nothing.
+    if (!submit.isShowSub.value) note.value ||= order.note || ''
     if (startsGroupMeal(entry) && !answer.spellrice?.days.length)
       return giveUp('店铺拼饭时间点未设置或未开启活动')
     if (isOutdated(asked, choices.previewRequest(), mode.isDelivery.value)) priceOrder()

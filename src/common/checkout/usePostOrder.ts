@@ -52,7 +52,8 @@ export function usePostOrder({
     whenReady: () => jielongLoaded,
     onAnswer([answer]) {
       orderInfo.value = answer ?? null
-      note.value ||= answer?.note ?? ''
+      // Ordered is what the user has left there, even if that is nothing.
+      if (!submit.isShowSub.value) note.value ||= answer?.note ?? ''
     },
     mend,
     terms: () => [orderInfo.value?.total_price, addressId.value].join(),

@@ -180,7 +180,8 @@ export function useSeveralStores() {
     if (!orderTypeModeSelectCn.value) orderTypeIndex.value = 0
     addresses.settle(received.address)
     if (preview.value) times.settle(preview.value)
-    note.value ||= received.order.note || ''
+    // Ordered is what the user has left there, even if that is nothing.
+    if (!submit.isShowSub.value) note.value ||= received.order.note || ''
     // The first store may not sell the way that was asked for.
     const { order_type, zitiType } = previewRequest()
     if (asked.order_type !== order_type || (!isDelivery.value && asked.zitiType !== zitiType)) priceOrder()

@@ -15,14 +15,14 @@ vi.mock('@/utils/toast')
 
 const home = { id: 1, username: '', mobile: '', sex: '', address: '', number: '' }
 
-async function openForm(url: string) {
+async function openForm(url: string, kind: Parameters<typeof useErrandForm>[0] = { checks: () => false }) {
   await reLaunch(url)
   const page = currentPage()
   if (!page) throw new Error('no page')
   let form: ErrandForm | undefined
   const app = createApp({
     setup() {
-      form = useErrandForm({ checks: () => false })
+      form = useErrandForm(kind)
       return () => null
     },
   })
@@ -46,4 +46,19 @@ it('starts with the address from the home, and after a reload with the last one 
   await form?.delivery.take({ ...home, id: 2 })
   await nextTick()
   expect((await openForm(page.url)).chosen).toBe(2)
+})
+
+it('still names the pickup address from the home when a parcel waits at a station', async () => {
+  const station = { id: 9, username: '', mobile: '', sex: '', address: '', number: '' }
+  const pickup = { pickup_location_open: 1, pickup_locations: [station] }
+  ask.mockResolvedValue({ addresses: [{ id: 1 }], pickup })
+  const link = errandFormLink(
+    'plugin-page/take-express/index?pageId=1',
+    { option: home, index: 0 },
+    { index: -1 },
+  )
+  const { form } = await openForm(link, { mixesStations: true })
+  form?.pickup.takeStation(station)
+  expect(form?.pickup.point.value?.id).toBe(9)
+  expect(form?.handedPickup.value).toBe(1)
 })

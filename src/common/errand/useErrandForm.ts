@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, toRef, watch } from 'vue'
 import { getUserAddressListApi } from '@/api/address'
 import { type ErranderForm, getErranderPageInfoApi } from '@/api/errander'
 import type { Id } from '@/api/wire'
@@ -68,7 +68,11 @@ export function useErrandForm(kind: FormKind = {}) {
 
   // The addresses of the home's errand block count once for each order. After a reload the last choice stands in
   // their place.
-  const chosenIds = reactive<{ pickup: Id; delivery: Id }>({ pickup: '', delivery: '' })
+  const chosenIds = reactive<Record<'pickup' | 'delivery' | 'handedPickup', Id>>({
+    pickup: '',
+    delivery: '',
+    handedPickup: '',
+  })
   let earlierIds = useKeptEntries(chosenIds, 'points') && { ...chosenIds }
   let isHandedOver = !deliveryInfo && !earlierIds
   const { run: handOver } = useGuardedAction(
@@ -80,7 +84,10 @@ export function useErrandForm(kind: FormKind = {}) {
       const { buy, accept } = earlierIds
         ? { buy: withId(earlierIds.pickup), accept: withId(earlierIds.delivery) }
         : handedOverAddresses(deliveryInfo, options)
-      if (buy && !pickup.point.value && (mixesStations || !hasStations.value)) await pickup.take(buy)
+      if (buy && !pickup.point.value && (mixesStations || !hasStations.value)) {
+        await pickup.take(buy, checks('pickup', false))
+        if (!earlierIds) chosenIds.handedPickup = pickup.saved.value?.id ?? ''
+      }
       if (accept && !delivery.point.value) await delivery.take(accept)
     },
     { log: '[errander-index]获取地址列表失败', failure: '获取跑腿信息失败' },
@@ -155,6 +162,7 @@ export function useErrandForm(kind: FormKind = {}) {
     isNew = true
     earlierIds = false
     isHandedOver = !deliveryInfo
+    chosenIds.handedPickup = ''
     pickup.clear()
     delivery.clear()
     chosenSlot.value = undefined
@@ -188,6 +196,8 @@ export function useErrandForm(kind: FormKind = {}) {
     isNoticeOpen,
     pickup,
     delivery,
+    /** The home's address, whatever has been chosen in its place since */
+    handedPickup: toRef(chosenIds, 'handedPickup'),
     hasStations,
     days,
     slot,

@@ -43,8 +43,8 @@ export function useErrandPoint(needsCheck = () => true) {
     { log: '[errander-index]检查地址范围失败', loading: '' },
   )
 
-  async function take(address: AddressOption) {
-    if (needsCheck()) await check(address)
+  async function take(address: AddressOption, isToCheck = needsCheck()) {
+    if (isToCheck) await check(address)
     else set(address)
   }
 

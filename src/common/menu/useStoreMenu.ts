@@ -109,8 +109,10 @@ export function useStoreMenu(
   /** What a filtered list may still find; a whole menu keeps the place of what it misses. */
   const hasMore = computed(() => {
     if (!isFiltered.value) return false
-    if (isFilteredByServer.value) return runs.value.some(goesOn)
-    return categoriesNow.value.some(({ missing }) => missing)
+    if (isFilteredByServer.value && runs.value.some(goesOn)) return true
+    // Under the tabs an answer may hold the finds of one category alone.
+    const asksEach = !isFilteredByServer.value || !isSliding(layout.value)
+    return asksEach && categoriesNow.value.some(({ missing }) => missing)
   })
 
   /** The goods for which the page was opened stands first, in a category of its own that is always on. */
@@ -264,7 +266,7 @@ export function useStoreMenu(
     const category = categoriesNow.value.find(({ missing }) => missing)
     if (!loaded.value) await restart()
     else if (whole) await goOn()
-    else if (isFilteredByServer.value && first) await loadPage(first)
+    else if (isFilteredByServer.value && first && !first.ended) await loadPage(first)
     else if (category) await loadCategory(category.id)
   }
 

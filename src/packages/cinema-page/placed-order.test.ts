@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createOrder, type MovieOrderRequest } from '@/api/movie'
-import { send } from '@/base/sent'
+import { expectMoney, placedOrders, send } from '@/base/sent'
 import { httpRequest } from '@/platform/http'
 import { TEST_USER } from '../../../server/areas/accounts/test-user'
 import { addUser, signIn } from '../../../server/kit/users'
@@ -45,7 +45,7 @@ beforeEach(async () => {
   const { mobile, mode, readOrder } = termsOfChoice()
   mobile.value = '0123456789'
   mode.value = 1
-  const read = await readOrder()
+  const read = readOrder()
   if (!read) throw new Error('no order')
   order = read
   await place(order)
@@ -54,9 +54,15 @@ beforeEach(async () => {
 it('leads from the same seats to the same order, and from others to a new one', async () => {
   choose('2_5', '4_5')
   const { mode, mobile, readOrder } = termsOfChoice()
-  expect(JSON.stringify(await readOrder())).toBe(JSON.stringify(order))
+  expect(JSON.stringify(readOrder())).toBe(JSON.stringify(order))
   mode.value = 0
-  expect(await readOrder()).toBeUndefined()
+  mobile.value = '0198765432'
+  expect(readOrder()).toEqual({ ...order, ticket_model: 0, mobile: '0198765432' })
+
+  // Its money may have been taken: nobody pays twice for these seats.
+  const [placed] = placedOrders('movie')
+  if (placed) expectMoney(placed.order, 'wallet')
+  expect(readOrder()).toBeUndefined()
   expect([mode.value, mobile.value]).toEqual([1, '0123456789'])
 
   choose('2_5')

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import type { MovieOrderRequest } from '@/api/movie'
-import { isPayable } from '@/common/pay/counter'
+import { doubtOf } from '@/base/sent'
 import { showToast } from '@/utils/toast'
 import { type SeatChoice, showContext } from './booking'
 import { orderOf } from './placed-order'
@@ -20,10 +20,10 @@ export function useTicketTerms(seats?: SeatChoice) {
     agrees.value = true
   }
   const placed = seats && orderOf(seats)
-  if (placed) restore(placed.terms)
+  if (placed) restore({ ...placed.terms, accept_change_seat: seats.acceptChangeseat })
 
-  /** The order to pay; undefined when an earlier one has these seats on other terms. */
-  async function readOrder(): Promise<MovieOrderRequest | undefined> {
+  /** The order to pay; undefined when an earlier one, which may be paid, has these seats on other terms. */
+  function readOrder(): MovieOrderRequest | undefined {
     const show = showContext()
     if (!seats || !show) return undefined
     const earlier = orderOf(seats)
@@ -40,7 +40,7 @@ export function useTicketTerms(seats?: SeatChoice) {
       mobile: mobile.value.trim(),
       accept_change_seat: acceptsChange.value ? 1 : 0,
     }
-    if (!earlier || JSON.stringify(order) === earlier.item || !(await isPayable(earlier.order))) return order
+    if (!earlier || JSON.stringify(order) === earlier.item || !doubtOf(earlier.order)) return order
     restore(earlier.terms)
     showToast({ title: '这些座位已有待付订单，购票方式和手机号以该订单为准' })
     return undefined

@@ -87,6 +87,17 @@ it('tops up the number alone, however it was pasted, and sells nothing for what 
   }
 })
 
+it('keeps a number whole that begins with the digits of its calling code', async () => {
+  const line = await openPage()
+  line.chooseCountry({ code: 'SG', name: '新加坡', phone_area: '65' })
+  line.phone.value = '65812345'
+  line.detect()
+  await vi.waitFor(() => expect(line.isChoosing.value).toBe(true))
+  const [singtel] = line.operators.value
+  if (singtel) line.chooseOperator(singtel)
+  expect(line.line()).toEqual({ operator_id: 4, phone: '65812345', phone_area: '65' })
+})
+
 it('drops the operator of a number that was changed meanwhile', async () => {
   const line = await openPage()
   const release = holdNext('getOperatorList')

@@ -36,9 +36,11 @@ const ANY_NUMBER = /^\d{7,13}$/
 
 /** The typed number without the calling code that a pasted one brings along; empty when it can be none there. */
 function numberIn({ phone_area }: TopUpCountry, text: string) {
+  // Some codes come without their plus, and numbers may begin with the same digits.
+  const callingCode = `+${phone_area.replace('+', '')}`
   const typed = plainNumber(text)
-  const number = typed.startsWith(phone_area) ? typed.slice(phone_area.length) : typed
-  return (NUMBERS[phone_area] ?? ANY_NUMBER).test(number) ? number : ''
+  const number = typed.startsWith(callingCode) ? typed.slice(callingCode.length) : typed
+  return (NUMBERS[callingCode] ?? ANY_NUMBER).test(number) ? number : ''
 }
 
 /**

@@ -24,6 +24,10 @@ vi.mock('@/platform/page-hooks', () => ({
   onReconnect: () => {},
 }))
 
+vi.mock('@/base/useOwnPage', () => ({ useOwnPage: () => ({ isInFront: () => true, open: () => {} }) }))
+const navPage = vi.hoisted(() => vi.fn())
+vi.mock('@/utils/route', async importOriginal => ({ ...(await importOriginal<object>()), navPage }))
+
 let sid = 0
 let goodsId = 0
 let isOffline = false
@@ -84,6 +88,18 @@ it('holds a table to the minimum of a category for its first order, and to none 
   hasOrdered = true
   cart.updateShoppingCartData()
   await says('去结算')
+})
+
+it('lets goods of another store go to checkout from the tab without any of this one', async () => {
+  const data = [[{ goods_id: 9, option_id: '0', title: '椰浆饭', num: 1, price: 8 }]]
+  const cart = [{ sid: 77, store_title: '茶餐室', price: 8, cart_price: 8, data }]
+  http.mockResolvedValue({ status: 200, body: { code: 1, data: { cart } } })
+  const goodsData = [{ id: 2, title: '锅底', is_mandatory: 1 }]
+  const shown = show({ sendPrice: 0, inTab: true, multiple_cart: true, goodsData })
+  shown.cart.updateShoppingCartData()
+  await shown.says('8.00')
+  document.querySelector<HTMLElement>('.cart-bar__submit')?.click()
+  await vi.waitFor(() => expect(navPage).toHaveBeenCalledWith(expect.stringContaining('sid=77')))
 })
 
 it('waits for an order whose checkout was closed, then leads to it', async () => {

@@ -40,8 +40,14 @@ const line = (title: string, num: number) => ({
 })
 
 it('lists the dishes of all groups, without those that are none', () => {
-  const cart = { data: [[line('叻沙', 2), line('拉茶', 0)], [line('煎饼', 1)]] }
-  expect(dishesOf({ ...preview(), cart }).map(({ title }) => title)).toEqual(['叻沙', '煎饼'])
+  const gift = { ...line('例汤', 1), price: '0.00' }
+  const cart = {
+    data: [
+      [line('叻沙', 2), line('拉茶', 0)],
+      [line('煎饼', 1), gift],
+    ],
+  }
+  expect(dishesOf({ ...preview(), cart }).map(({ title }) => title)).toEqual(['叻沙', '煎饼', '例汤'])
 })
 
 const batches = (...states: number[]): TableBatch[] => states.map(is_pay => ({ is_pay, goods: [] }))

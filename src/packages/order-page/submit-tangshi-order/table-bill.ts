@@ -12,7 +12,7 @@ export type ZitiTypeIndex = typeof TAKE_AWAY | typeof EAT_IN
 export const dishesOf = ({ cart }: TableOrderPreview): Dish[] =>
   (cart?.data ?? [])
     .flat()
-    .filter(({ price, num }) => Number(price) && num)
+    .filter(({ price, num }) => price && num)
     .map(({ title, thumb, option_title, price, num }) => ({
       title,
       image: thumb,

@@ -58,6 +58,18 @@ it('asks for everything once and shows the stores around the phone', async () =>
   app.unmount()
 })
 
+it('offers the customer service also when the server refuses the stores', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  vi.mocked(httpRequest).mockImplementation(async call =>
+    call.url.includes('Home/storeList')
+      ? { status: 200, body: { code: 400, msg: '系统繁忙', data: [] } }
+      : platform.answer(call),
+  )
+  const app = await start('pages/index/index')
+  await vi.waitFor(() => expect(asked().join()).toContain('scene/index'), 5000)
+  app.unmount()
+})
+
 it('loads the home anew at a double tap on its tab, also below a second floor', async () => {
   await platform.dev('settings', { diyTabs: 1, pullDownBanner: 1 })
   const app = await start('pages/index/index')

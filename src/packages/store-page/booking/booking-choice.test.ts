@@ -41,7 +41,11 @@ it('keeps the party when the day changes, not when the table does, and adds pric
   const store = settings()
   const three = { ...firstChoice(store), peopleOptionsIndex: 2 }
   const saturday = chooseDate(store, three, 1)
-  expect(bookingOf(store, saturday)).toMatchObject({ chooseData: '周六 12:00 大厅 3人', basicPrice: 20.3 })
+  expect(bookingOf(store, saturday)).toMatchObject({
+    indexData: { peopleOptionsIndex: 3 },
+    chooseData: '周六 12:00 大厅 3人',
+    basicPrice: 20.3,
+  })
   expect(bookingOf(store, chooseType(store, saturday, 1))).toMatchObject({
     chooseData: '周六 12:00 包间 6人',
     basicPrice: 30.3,

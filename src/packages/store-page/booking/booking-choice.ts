@@ -55,7 +55,8 @@ export function bookingOf(
   const people = partySizes(type)[indexData.peopleOptionsIndex]
   if (!date || !time || !type || people === undefined) return null
   return {
-    indexData,
+    // The server counts the sizes from the type's own smallest, also from 0.
+    indexData: { ...indexData, peopleOptionsIndex: people - type.min },
     chooseData: `${date.date} ${time.start} ${type.name} ${people}人`,
     basicPrice: sumMoney(date.price, time.price, type.price),
   }

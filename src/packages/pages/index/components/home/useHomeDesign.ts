@@ -40,7 +40,9 @@ export function useHomeDesign() {
   /** The last answer, with the title and the picture of a shared home */
   const page = shallowRef<DiyPage>({})
   const blocks = computed(() => parseBlocks(pageText.value))
-  const remember = () => setCache(RECORD_KEY, { page: pageText.value, search: search.value })
+  /** Writing takes its time: the home is drawn first. */
+  const remember = () =>
+    setTimeout(() => setCache(RECORD_KEY, { page: pageText.value, search: search.value }), 500)
 
   // Only the answer for the newest place counts.
   let lastRun = 0

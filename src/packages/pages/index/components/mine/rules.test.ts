@@ -46,6 +46,12 @@ describe('discount cards', () => {
     ['an expired card', { memberInfo: { ...main, deadline: 999 } }, offer, false],
     ['a valid company card', { memberInfo: { ...main, deadline: 1001 } }, null, true],
     ['a price missing', { person: {} }, null, false],
+    [
+      'an expired card and a price missing',
+      { person: {}, memberInfo: { deadline: 999 } },
+      { person: '', enterprise: '' },
+      false,
+    ],
   ])('%s', (_, answer, offered, invitesStaff) => {
     expect(discountCardState({ ...prices, ...answer }, now)).toEqual({ offer: offered, invitesStaff })
   })

@@ -46,8 +46,10 @@ export function discountCardState({ memberInfo, person, enterprise }: MemberCent
       ? { person: rate(person?.discount ?? 0), enterprise: rate(enterprise?.discount ?? 0) }
       : null
   const isValid = Boolean(memberInfo) && !(memberInfo?.deadline && memberInfo.deadline * 1000 < now)
+  // Whoever had a card can have the next one, also where no rates are told.
+  const renewal = memberInfo ? { person: '', enterprise: '' } : null
   return {
-    offer: isValid ? null : rates,
+    offer: isValid ? null : (rates ?? renewal),
     /** The holder of a company's card brings in its staff. */
     invitesStaff: isValid && memberInfo?.card_type === 'main' && memberInfo.type === 'enterprise',
   }
