@@ -13,6 +13,8 @@ interface AppEvents {
   updateSid: number | string
   city: { cityId: number | string; cityName: string; cityPinyin?: string }
   delBlog: undefined
+  /** An invitation has brought red packets; the home shows them. */
+  redpacketsWon: undefined
   /** The phone has told its place after pages went on without it. */
   located: undefined
   /** Stored parcels are being packed: they are no longer on the shelf. */

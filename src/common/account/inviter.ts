@@ -2,6 +2,7 @@ import { bindingPromotionRelationship } from '@/api/spread'
 import { getUserInfoApi } from '@/api/user'
 import type { Id } from '@/api/wire'
 import { mayBeDone, nextStep, send } from '@/base/sent'
+import { appEvents } from '@/common/events'
 import { isId } from '@/platform/shape'
 import { getStorageSync, removeStorageSync, setStorageSync } from '@/platform/storage'
 import { isLoggedIn } from '@/utils/auth'
@@ -25,7 +26,10 @@ export const forgetInviter = () => removeStorageSync(KEY)
 export const joinInviter = (uid: Id) =>
   bindingPromotionRelationship({ uid }).map(({ data: won }) => {
     forgetInviter()
-    if (won?.redpacket_data) setStorageSync('redpacket_data', won.redpacket_data)
+    if (won?.redpacket_data) {
+      setStorageSync('redpacket_data', won.redpacket_data)
+      appEvents.emit('redpacketsWon')
+    }
     return won
   })
 

@@ -189,18 +189,21 @@ it('asks the tabs of layout 3 for one category with the server’s own page size
   expect(query(1)).toMatchObject({ cid: 3, page: 1, version: '', slide: '', psize: '' })
 })
 
-it('finds the promotions of every category where the tabs are answered one at a time', async () => {
-  get.mockImplementation(async (_, params = {}) => {
-    const { cid, is_promotion } = { cid: '', is_promotion: -1, ...params }
-    const goods = rows.filter(row => row.cid === (cid || 1) && (is_promotion < 1 || row.id % 16 === 0))
-    return { template_page: 2, result: { goods, category, cindex: 0, psize: PAGE } }
-  })
-  const menu = open()
-  await menu.restart()
-  await menu.filterPromotion(1)
-  while (menu.hasMore.value) await menu.loadMore()
-  expect(loadedIds(menu)).toEqual([16, 32, 48, 64, 80])
-})
+it.each([1, 4])(
+  'finds the promotions of every category under tabs that begin with number %i',
+  async begun => {
+    get.mockImplementation(async (_, params = {}) => {
+      const { cid, is_promotion } = { cid: '', is_promotion: -1, ...params }
+      const goods = rows.filter(row => row.cid === (cid || begun) && (is_promotion < 1 || row.id % 16 === 0))
+      return { template_page: 2, result: { goods, category, cindex: begun - 1, psize: PAGE } }
+    })
+    const menu = open()
+    await menu.restart()
+    await menu.filterPromotion(1)
+    while (menu.hasMore.value) await menu.loadMore()
+    expect(loadedIds(menu)).toEqual([16, 32, 48, 64, 80])
+  },
+)
 
 it('reads one category at a time, and of it the part that was chosen, page by page', async () => {
   get.mockImplementation(async (_, params = {}) => {

@@ -213,7 +213,7 @@ export function useStoreMenu(
     const askedFor = run.cid || categories.value[result?.cindex ?? run.place]?.id
     const rows = (result?.goods ?? []).map(row => toGoodsItem({ ...row, cid: row.cid || askedFor }))
     // A menu may begin in its middle: what stands before is still to come.
-    if (isFirst && !whole && (inTab || !isFilteredByServer.value)) {
+    if (isFirst && !whole && !(isFilteredByServer.value && isSliding(run.layout))) {
       const begun = categories.value.findIndex(({ id }) => rows.some(({ cid }) => cid === id))
       run.place = isSliding(run.layout) ? Math.max(0, begun) : (result?.cindex ?? 0)
     }

@@ -6,7 +6,7 @@ import { TEST_USER } from '../../../server/areas/accounts/test-user'
 import { addUser, signIn } from '../../../server/kit/users'
 import { ask, startTestPlatform } from '../../../server/testing'
 import { keepCinema, keepSeats, seatChoice } from './booking'
-import { ownSeats } from './placed-order'
+import { ownSeats, settleSeats } from './placed-order'
 import { useTicketTerms } from './useTicketTerms'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
@@ -80,5 +80,13 @@ it('gives the seats up with an order that is paid, or too late while others took
   expect(await own()).toEqual(['2_6'])
   const body = { id, order_type: 'movie', pay_type: 'credit' }
   await ask(platform, 'user.order.pay/initiatePayment', { body, token: signIn(platform, TEST_USER.user) })
+  expect(await own()).toEqual([])
+})
+
+it('offers paid seats no more, although an order on other terms can still be paid', async () => {
+  const seats = seatChoice()
+  if (seats) settleSeats({ ...seats, showId: 'another show' })
+  expect(await own()).toEqual(['4_5', '2_5'])
+  if (seats) settleSeats(seats)
   expect(await own()).toEqual([])
 })

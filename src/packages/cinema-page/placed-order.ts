@@ -1,6 +1,6 @@
 import type { MovieOrderRequest } from '@/api/movie'
 import type { Id } from '@/api/wire'
-import { placedOrders } from '@/base/sent'
+import { placedOrders, settleOrder } from '@/base/sent'
 import { isPayable } from '@/common/pay/counter'
 import { decodeRecord } from '@/utils/route'
 import type { SeatChoice } from './booking'
@@ -30,4 +30,14 @@ export function orderOf({ showId, buySeats }: SeatChoice) {
 export async function ownSeats(showId: Id): Promise<string[]> {
   const placed = orderFor(showId)
   return placed && (await isPayable(placed.order)) ? seatIds(placed.terms) : []
+}
+
+/** The seats are paid: their orders on other terms, such as another phone number, would pay for them again. */
+export function settleSeats({ showId, buySeats }: SeatChoice) {
+  for (const { item, order } of placedOrders('movie')) {
+    const terms = decodeRecord<MovieOrderRequest>(item) ?? {}
+    const ids = seatIds(terms)
+    if (String(terms.showId) === String(showId) && buySeats.some(({ seatId }) => ids.includes(seatId)))
+      settleOrder(order)
+  }
 }

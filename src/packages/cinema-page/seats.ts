@@ -21,12 +21,10 @@ export interface Hall {
   limit: number
 }
 
-const ONE_AREA = 'A0'
-
 function readAreas({ movieFilmSeatPrices: prices, movieFilmSeatData: seats }: SeatMap): PriceArea[] {
   const told = Object.entries(prices || {}).map(([key, { price }]) => ({ key, value: price }))
   const last = seats.findLast(({ price }) => price !== undefined)
-  const areas = told.length ? told : [{ key: ONE_AREA, value: last?.price ?? 0 }]
+  const areas = told.length ? told : [{ key: 'A0', value: last?.price ?? 0 }]
   return areas.toSorted((a, b) => Math.trunc(a.value) - Math.trunc(b.value))
 }
 
@@ -37,7 +35,7 @@ const hasPlace = (seat: SeatRecord): seat is SeatRecord & { columnNo: number } =
 /** `own`: the ids of the seats that an unpaid order of the user's holds */
 export function readHall(map: SeatMap, own: readonly string[] = []): Hall {
   const areas = readAreas(map)
-  const isOneArea = areas[0]?.key === ONE_AREA
+  const isOneArea = areas.length === 1
   const placed = map.movieFilmSeatData.filter(hasPlace)
   const columns = Math.max(0, ...placed.map(({ columnNo }) => columnNo))
   const rows: Record<string, Hall['rows'][number]> = {}

@@ -24,7 +24,8 @@ vi.mock('@/platform/page-hooks', () => ({
   onReconnect: () => {},
 }))
 
-vi.mock('@/base/useOwnPage', () => ({ useOwnPage: () => ({ isInFront: () => true, open: () => {} }) }))
+const open = vi.hoisted(() => vi.fn())
+vi.mock('@/base/useOwnPage', () => ({ useOwnPage: () => ({ isInFront: () => true, open }) }))
 const navPage = vi.hoisted(() => vi.fn())
 vi.mock('@/utils/route', async importOriginal => ({ ...(await importOriginal<object>()), navPage }))
 
@@ -88,6 +89,17 @@ it('holds a table to the minimum of a category for its first order, and to none 
   hasOrdered = true
   cart.updateShoppingCartData()
   await says('去结算')
+})
+
+it('lets guests of the tab order free dishes alone at their table', async () => {
+  const data = [[{ goods_id: 9, option_id: '0', title: '柠檬水', num: 1, price: 0 }]]
+  const cart = { id: 1, price: 0, cart_price: 0, data }
+  http.mockResolvedValue({ status: 200, body: { code: 1, data: { cart, batch: [] } } })
+  const shown = show({ inTab: true, tableId: 5 })
+  shown.cart.updateShoppingCartData()
+  await shown.says('去结算')
+  document.querySelector<HTMLElement>('.cart-bar__submit')?.click()
+  await vi.waitFor(() => expect(open).toHaveBeenCalledWith(expect.stringContaining('table_id=5')))
 })
 
 it('lets goods of another store go to checkout from the tab without any of this one', async () => {

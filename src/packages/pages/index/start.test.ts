@@ -1,11 +1,12 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { createApp } from 'vue'
+import { openidLoginAutoRegisterApi } from '@/api/login'
 import { launch } from '@/common/launch'
 import PageStack from '@/components/page-stack/PageStack.vue'
 import { httpRequest } from '@/platform/http'
 import { currentPage, navigateBack, reLaunch } from '@/platform/pages'
 import { setStorageSync } from '@/platform/storage'
-import { clearCacheToken } from '@/utils/user-cache'
+import { clearCacheToken, setTokenToCache } from '@/utils/user-cache'
 import { startTestPlatform } from '../../../../server/testing'
 
 // The app's start against the development server, on a phone that tells at once where it is.
@@ -67,6 +68,13 @@ it('offers the customer service also when the server refuses the stores', async 
   )
   const app = await start('pages/index/index')
   await vi.waitFor(() => expect(asked().join()).toContain('scene/index'), 5000)
+  app.unmount()
+})
+
+it('shows the red packets that an invitation brings at this very start', async () => {
+  setTokenToCache((await openidLoginAutoRegisterApi({ openid: 'newcomer' })).token)
+  const app = await start('pages/index/index?scene=spread:1000086')
+  await vi.waitFor(() => expect(document.body.textContent).toContain('好友红包'), 6000)
   app.unmount()
 })
 

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { httpRequest } from '@/platform/http'
 import { setStorageSync } from '@/platform/storage'
 import { clearCacheToken, setLocationInfoToCache } from '@/utils/user-cache'
@@ -15,6 +16,12 @@ vi.mock('@/platform/page-hooks', () => ({
   },
 }))
 
+function greet() {
+  const popups = effectScope().run(usePopups)
+  if (!popups) throw new Error('no popups')
+  return popups
+}
+
 let platform: ReturnType<typeof startTestPlatform>
 beforeEach(() => {
   localStorage.clear()
@@ -30,7 +37,7 @@ it('greets with one after the other, whichever answer comes first', async () => 
     if (request.url.includes('guide')) await new Promise(resolve => setTimeout(resolve, 50))
     return platform.answer(request)
   })
-  const { current, close } = usePopups()
+  const { current, close } = greet()
   const seen: unknown[] = []
   await vi.waitFor(() => expect(current.value).toBeTruthy())
   for (let popup = current.value; popup; popup = current.value) {
@@ -44,7 +51,7 @@ it('reminds of an unpaid tray with every load of the home', async () => {
   const reminders = () =>
     vi.mocked(httpRequest).mock.calls.filter(([{ url }]) => url.includes('getAbnormalOrder')).length
   vi.mocked(httpRequest).mockClear()
-  const { load } = usePopups()
+  const { load } = greet()
   await vi.waitFor(() => expect(reminders()).toBe(1))
   await vi.waitFor(async () => {
     await load()
@@ -55,7 +62,7 @@ it('reminds of an unpaid tray with every load of the home', async () => {
 it('shows what an invitation brought, and after a login what the user has', async () => {
   setStorageSync('redpacket_data', [{ title: '邀请红包', discount: 6, condition: 20 }])
   clearCacheToken()
-  const { current, sky } = usePopups()
+  const { current, sky } = greet()
   await vi.waitFor(() => expect(current.value).toBe('sky'))
   expect([sky.value.uid, sky.value.redpackets?.map(({ title }) => title)]).toEqual([0, ['邀请红包']])
 

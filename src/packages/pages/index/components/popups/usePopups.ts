@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import {
   getProxyArea,
   getRedpacketApi,
@@ -11,6 +11,7 @@ import {
   type StartPageRedpackets,
 } from '@/api/home'
 import { aside } from '@/base/aside'
+import { appEvents } from '@/common/events'
 import { remindOfUnpaidTray } from '@/common/order/unpaid-tray'
 import type { AdPicture } from '@/components/home-ad-swiper/HomeAdSwiper.vue'
 import { onHide, onShow, usePage } from '@/platform/page-hooks'
@@ -123,6 +124,7 @@ export function usePopups() {
     isSettled.value = true
   }
   load(run(loadAreas))
+  onScopeDispose(appEvents.on('redpacketsWon', () => run(loadSky)))
 
   const close = (popup: Popup) => waiting.value.delete(popup)
 
