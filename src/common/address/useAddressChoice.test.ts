@@ -50,6 +50,21 @@ it.each([
   expect(await comeBack(saved(3), saved(1))).toBeUndefined()
 })
 
+it('shows what was changed on the way from another choice', async () => {
+  answer(saved(1))
+  const { address, take } = open(true)
+  await settle()
+  take(0)
+  const show = shows.at(-1)
+  answer(saved(1))
+  open(true).leaveForEditor()
+  await settle()
+  answer(saved(1, '武吉免登'))
+  show?.()
+  await settle()
+  expect(address.value?.address).toBe('武吉免登')
+})
+
 it('shows no empty sheet when the addresses cannot be had', async () => {
   vi.mocked(getUserAddressListApi).mockRejectedValueOnce({ code: 0, msg: '连接错误' })
   const { isOpen } = open()

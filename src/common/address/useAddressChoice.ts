@@ -5,6 +5,9 @@ import { type AddressOption, toAddressOption } from '@/components/address-select
 import { onShow } from '@/platform/page-hooks'
 import { requireLogin } from '@/utils/login-page'
 
+/** How often the user went to the editor: an address that is changed there may be chosen in several places. */
+let edits = 0
+
 /**
  * One of the user's saved addresses, chosen on `AddressSelectModal` and by nobody but the user. A visit to the
  * editor ends the choice; one that `stays` shows what was changed there.
@@ -14,7 +17,7 @@ export function useAddressChoice(address: Ref<AddressOption | undefined>, stays 
   const isOpen = ref(false)
   const pending = ref(false)
   let newest = 0
-  let isAtEditor = false
+  let knownEdits = edits
 
   /** A list that was asked for before the user went to add an address knows nothing of it. */
   async function load() {
@@ -46,12 +49,12 @@ export function useAddressChoice(address: Ref<AddressOption | undefined>, stays 
 
   function leaveForEditor() {
     isOpen.value = false
-    isAtEditor = true
+    edits++
     if (!stays) address.value = undefined
   }
   onShow(() => {
-    if (isAtEditor) load()
-    isAtEditor = false
+    if (knownEdits !== edits) load()
+    knownEdits = edits
   })
 
   return { options, isOpen, isLoading: pending, choose, take, leaveForEditor }

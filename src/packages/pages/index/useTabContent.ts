@@ -9,6 +9,14 @@ const loaders = import.meta.glob<Component>(['./components/*/*Tab.vue', '!./comp
 const loaderOf = (kind: TabKind) =>
   loaders[`./components/${kind}/${kind.charAt(0).toUpperCase()}${kind.slice(1)}Tab.vue`]
 
+/** Brings the code of tabs that may be chosen next. */
+export async function preloadTabs(kinds: readonly (TabKind | null)[]) {
+  for (const kind of kinds) {
+    const loading = kind && loaderOf(kind)?.()
+    if (loading) await loading.catch(error => console.warn('[index]预加载失败', kind, error))
+  }
+}
+
 /** The code of a tab's content; a tab that has none yet says so. */
 export function useTabContent(kind: TabKind | null) {
   const component: ShallowRef<Component | null> = shallowRef(kind === 'home' ? HomeTab : null)
