@@ -348,6 +348,18 @@ describe('the time of an order', () => {
     },
   )
 
+  it('takes the refusal of an earlier one away', async () => {
+    answers[PREVIEW] = () => timedPreview('12:00', ['12:00', '13:00'])
+    const checkout = await open()
+    answers[SUBMIT] = () => Promise.reject(new ApiError({ code: 0, msg: '该时间段已满' }))
+    checkout.submitOrder()
+    await settle()
+    expect(checkout.refusal.value).toBe('该时间段已满')
+    checkout.times.handleChooseTimeModalConfirmEvent({ value: '今天 13:00', date: '今天', timeIndex: 1 })
+    await settle()
+    expect(checkout.refusal.value).toBe('')
+  })
+
   it('is asked again when the one that the user chose has passed', async () => {
     answers[PREVIEW] = () => timedPreview('12:00', ['12:00', '13:00'])
     const checkout = await open()

@@ -32,9 +32,9 @@ export function useOrderTimes(
   /** Position of the slot within its day */
   const predictIndex = ref(0)
   /** The user's own choice. The server knows a slot by its place alone, which moves as time goes by. */
-  let chosen: SlotChoice | null = null
+  const chosen = shallowRef<SlotChoice | null>(null)
   /** The predicted time that the user counts on */
-  let expected = NO_TIME
+  const expected = shallowRef(NO_TIME)
   const room_service_params = shallowRef<RoomServiceChoice>()
   const isShowTime = ref(false)
   const currTimeId = ref<Id>('')
@@ -67,7 +67,7 @@ export function useOrderTimes(
   }
 
   function handleChooseTimeModalConfirmEvent(choice: SlotChoice) {
-    chosen = choice
+    chosen.value = choice
     take(choice)
     onSlotChange()
   }
@@ -90,17 +90,17 @@ export function useOrderTimes(
   function settle(answer: OrderPreview) {
     time.value = predictedTime(answer, entry.value)
     const { day, text } = time.value
-    if (day !== expected.day || Math.abs(minutesOf(text) - minutesOf(expected.text)) > DRIFT)
-      expected = time.value
-    if (!chosen) {
+    if (day !== expected.value.day || Math.abs(minutesOf(text) - minutesOf(expected.value.text)) > DRIFT)
+      expected.value = time.value
+    if (!chosen.value) {
       predictIndex.value = Math.max(0, placeOf(time.value.day, time.value.text))
       return
     }
-    const { value, date } = chosen
+    const { value, date } = chosen.value
     const timeIndex = placeOf(date, value)
     if (timeIndex === -1) {
-      chosen = null
-      expected = time.value
+      chosen.value = null
+      expected.value = time.value
       predictIndex.value = 0
       showToast({ title: '所选时间已过，请重新选择' })
     } else take({ value, date, timeIndex })
@@ -120,8 +120,8 @@ export function useOrderTimes(
     time_title,
     room_service_time_text,
     /** What the price is asked for: none in particular until the user picks one */
-    chosenIndex: () => (chosen ? predictIndex.value : 0),
-    agreedTime: () => (chosen ? time.value : expected).text,
+    chosenIndex: () => (chosen.value ? predictIndex.value : 0),
+    agreedTime: () => (chosen.value ? time.value : expected.value).text,
     chooseTime,
     handleChooseTimeModalConfirmEvent,
     getCutOffMode,

@@ -77,7 +77,11 @@ export function useShowcase({
 
   async function open() {
     if (!(await shop.identify())) return
-    await aside(shop.identifyBrand(), undefined, '[store]获取品牌失败')
+    let isLate = false
+    // A store of a brand has a menu of its own there, however late that is known.
+    const brand = shop.identifyBrand().then(() => isLate && shop.brand.value && getPageData())
+    await aside(brand, undefined, '[store]获取品牌失败')
+    isLate = true
     getPageData()
   }
   onLoad(open)
