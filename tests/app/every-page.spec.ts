@@ -108,7 +108,8 @@ for (let share = 0; share < SHARES; share++)
     const read = reader(page)
     const ask = await enter(page)
     // The browser leaves out the text of cards that are just off the screen. The place of a running headline moves.
-    const style = '* { content-visibility: visible !important } .headlines__crown { display: none !important }'
+    const style =
+      '* { content-visibility: visible !important } .headlines__crown { display: none !important }'
     await page.addStyleTag({ content: style })
     let complaints: string[] = []
     page.on('pageerror', error => complaints.push(error.message))
