@@ -72,7 +72,12 @@ test('a pickup whose payment was left is paid from the order', async ({ page }) 
   await user.addWithSpecs()
   await sheet.getByRole('button', { name: '关闭' }).tap()
   await top.getByRole('button', { name: '去结算' }).tap()
-  await sheet.getByRole('tab', { name: '打包带走' }).tap()
+  const pickup = sheet.getByRole('tab', { name: '打包带走' })
+  await pickup.tap()
+  // Whoever looks at the menu once more finds their choice again.
+  await sheet.getByRole('button', { name: '关闭' }).tap()
+  await top.getByRole('button', { name: '去结算' }).tap()
+  await expect(pickup).toHaveAttribute('aria-selected', 'true')
   await sheet.getByRole('button', { name: '提交订单' }).tap()
 
   await expect(sheet.getByText('订单待支付')).toBeVisible()

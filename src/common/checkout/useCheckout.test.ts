@@ -169,6 +169,9 @@ it('says why the server refuses, and lets the user try again', async () => {
   await settle()
   expect(showToast).toHaveBeenCalledWith({ title: '店铺已打烊' })
   expect([checkout.refusal.value, checkout.isSubmitOrder.value]).toEqual(['店铺已打烊', true])
+  // It may have been about anything that was sent.
+  checkout.note.value = '少冰'
+  expect(checkout.refusal.value).toBe('')
 })
 
 it('looks for the order after a lost answer before it sends another', async () => {

@@ -101,7 +101,7 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
 
     const isFirst = preview.value === null
     preview.value = answer
-    if (isFirst) photos.settle(store.imageSet)
+    if (isFirst && !photos.sets.value.length) photos.settle(store.imageSet)
     if (isFirst && entry.takesAway) mode.chooseTakeAway()
     if (!mode.orderTypeModeSelectCn.value) mode.orderTypeIndex.value = 0
     addresses.settle(answer.address)

@@ -39,13 +39,17 @@ export function usePricedOrder<Asked, Answer, Order>({
     ...options,
     prepare: confirmOrder,
     onRefusal(reason) {
-      refused.value = { reason, terms: terms() }
+      refused.value = { reason, order: standing() }
       mend()
     },
   })
-  const refused = shallowRef({ reason: '', terms: '' })
+  const standing = () => JSON.stringify([terms(), order()])
+  const refused = shallowRef({ reason: '', order: '' })
   /** Why the store doesn't take the order as it stands, like a minimum that it doesn't reach */
-  const refusal = computed(() => (refused.value.terms === terms() ? refused.value.reason : ''))
+  const refusal = computed(() => {
+    const { reason, order } = refused.value
+    return reason && order === standing() ? reason : ''
+  })
   const { isPricing, isLost, priceOrder } = useOrderPreview({
     ...options,
     onAnswer(answer, asked) {
@@ -93,7 +97,7 @@ export function usePricedOrder<Asked, Answer, Order>({
    */
   async function confirmOrder() {
     const seen = terms()
-    refused.value = { reason: '', terms: '' }
+    refused.value = { reason: '', order: '' }
     const isPriced = await priceOrder(error => tellFailure(error, own))
     if (!isPriced || isLeaving) return undefined
     if (terms() === seen) return order()
