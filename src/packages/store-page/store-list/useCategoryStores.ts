@@ -37,7 +37,9 @@ export function useCategoryStores(first: Id) {
   const list = usePagedList({
     load: async (page, psize) => {
       const query = { cid: cid.value, page, psize, sortExtra: DEFAULT_ORDER, keyword: searched }
-      return (await getDIYStoreListDataApi(query)).stores?.map(toStoreSummary)
+      const { stores } = await getDIYStoreListDataApi(query)
+      // By category every store tells its fees and its distance.
+      return stores?.map(row => ({ ...toStoreSummary(row), show_store_info: '' }))
     },
     key: ({ id }) => id,
   })
