@@ -41,22 +41,32 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
   const { special_delivery_status, loadNotice } = useDeliveryNotice()
   const showConcat = ref(false)
 
-  const { submit, refusal, isPricing, isLost, obstacle, priceOrder, retryPrice, giveUp, isAwaitingLogin } =
-    usePricedOrder({
-      kind: STORE_ORDER,
-      sids: () => [optionsData.value.sid],
-      price: getOrderPreInfoApi,
-      request: choices.previewRequest,
-      whenReady: () => visits.whenReady(),
-      onAnswer: applyPreview,
-      onRefused: onPriced,
-      mend: () => visits.leaveDeletedAddress(),
-      dishes: () => dishesOf(preview.value?.cart.data),
-      terms: choices.terms,
-      order: choices.submitRequest,
-      buysPack: () => benefits.pack.value !== null,
-      progress: { start: startOrder, end: endOrder },
-    })
+  const {
+    submit,
+    proposeNote,
+    refusal,
+    isPricing,
+    isLost,
+    obstacle,
+    priceOrder,
+    retryPrice,
+    giveUp,
+    isAwaitingLogin,
+  } = usePricedOrder({
+    kind: STORE_ORDER,
+    sids: () => [optionsData.value.sid],
+    price: getOrderPreInfoApi,
+    request: choices.previewRequest,
+    whenReady: () => visits.whenReady(),
+    onAnswer: applyPreview,
+    onRefused: onPriced,
+    mend: () => visits.leaveDeletedAddress(),
+    dishes: () => dishesOf(preview.value?.cart.data),
+    terms: choices.terms,
+    order: choices.submitRequest,
+    buysPack: () => benefits.pack.value !== null,
+    progress: { start: startOrder, end: endOrder },
+  })
   const post = usePostOrder({
     entry: optionsData,
     addressId: addresses.currentSelectAddressId,
@@ -107,8 +117,7 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     addresses.settle(answer.address)
     times.settle(answer)
     benefits.settle()
-    // Ordered is what the user has left there, even if that is nothing.
-    if (!submit.isShowSub.value) note.value ||= order.note || ''
+    proposeNote(note, order.note)
     if (startsGroupMeal(entry) && !answer.spellrice?.days.length)
       return giveUp('店铺拼饭时间点未设置或未开启活动')
     if (isOutdated(asked, choices.previewRequest(), mode.isDelivery.value)) priceOrder()

@@ -35,7 +35,7 @@ export function usePostOrder({
     remark: note.value,
   })
 
-  const { submit, isPricing, isLost, obstacle, priceOrder, retryPrice } = usePricedOrder({
+  const { submit, proposeNote, isPricing, isLost, obstacle, priceOrder, retryPrice } = usePricedOrder({
     kind: POST_ORDER,
     sids: () => [entry.value.sid],
     dishes: () =>
@@ -52,8 +52,7 @@ export function usePostOrder({
     whenReady: () => jielongLoaded,
     onAnswer([answer]) {
       orderInfo.value = answer ?? null
-      // Ordered is what the user has left there, even if that is nothing.
-      if (!submit.isShowSub.value) note.value ||= answer?.note ?? ''
+      proposeNote(note, answer?.note)
     },
     mend,
     terms: () => [orderInfo.value?.total_price, addressId.value].join(),

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, type Ref, ref, shallowRef } from 'vue'
 import { useOwnPage } from '@/base/useOwnPage'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
@@ -105,8 +105,14 @@ export function usePricedOrder<Asked, Answer, Order>({
     return undefined
   }
 
+  /** Stands in an empty field. Ordered is what the user has left there, even if that is nothing. */
+  function proposeNote(note: Ref<string>, proposed = '') {
+    if (!submit.isShowSub.value) note.value ||= proposed
+  }
+
   return {
     submit,
+    proposeNote,
     refusal,
     isPricing,
     isLost,

@@ -145,25 +145,35 @@ export function useSeveralStores() {
     max_delivery_fee_sid: answer.value?.max_delivery_fee_sid,
   })
 
-  const { submit, refusal, isPricing, isLost, obstacle, priceOrder, retryPrice, giveUp, isAwaitingLogin } =
-    usePricedOrder({
-      kind: SEVERAL_STORES_ORDER,
-      sids: () => sids.value,
-      dishes: () => stores.value.map(({ cart }) => dishesOf(cart.data)),
-      price: priceStores,
-      request: previewRequest,
-      whenReady: () => visits.whenReady(),
-      onAnswer: applyPreview,
-      mend: () => visits.leaveDeletedAddress(),
-      terms: () =>
-        [
-          amounts.value.paidPrice,
-          isDelivery.value && addresses.delivery.value?.id,
-          times.agreedTime(),
-          isComplete.value,
-        ].join(),
-      order: submitRequest,
-    })
+  const {
+    submit,
+    proposeNote,
+    refusal,
+    isPricing,
+    isLost,
+    obstacle,
+    priceOrder,
+    retryPrice,
+    giveUp,
+    isAwaitingLogin,
+  } = usePricedOrder({
+    kind: SEVERAL_STORES_ORDER,
+    sids: () => sids.value,
+    dishes: () => stores.value.map(({ cart }) => dishesOf(cart.data)),
+    price: priceStores,
+    request: previewRequest,
+    whenReady: () => visits.whenReady(),
+    onAnswer: applyPreview,
+    mend: () => visits.leaveDeletedAddress(),
+    terms: () =>
+      [
+        amounts.value.paidPrice,
+        isDelivery.value && addresses.delivery.value?.id,
+        times.agreedTime(),
+        isComplete.value,
+      ].join(),
+    order: submitRequest,
+  })
   const visits = useOrderVisits({
     addresses,
     submit: () => submit,
@@ -180,8 +190,7 @@ export function useSeveralStores() {
     if (!orderTypeModeSelectCn.value) orderTypeIndex.value = 0
     addresses.settle(received.address)
     if (preview.value) times.settle(preview.value)
-    // Ordered is what the user has left there, even if that is nothing.
-    if (!submit.isShowSub.value) note.value ||= received.order.note || ''
+    proposeNote(note, received.order.note)
     // The first store may not sell the way that was asked for.
     const { order_type, zitiType } = previewRequest()
     if (asked.order_type !== order_type || (!isDelivery.value && asked.zitiType !== zitiType)) priceOrder()

@@ -41,7 +41,7 @@ export interface RecyclingGoods extends CategoryViews {
   phone: string
 }
 
-export const NO_BRAND: RecyclingBrand = { id: '', name: '', logo: '' }
+const NO_BRAND: RecyclingBrand = { id: '', name: '', logo: '' }
 
 export const blankGoods = (): RecyclingGoods => ({
   id: 0,
