@@ -12,7 +12,17 @@ test('a ride from the airport from the home icon to its paid order', async ({ pa
   await user.confirm('请选择降落机场')
 
   await tapButton('降落的机场')
-  await top.getByLabel('航班号').fill('fm863')
+  const number = top.getByLabel('航班号')
+  await number.tap()
+  // As a keyboard composes a word: each letter comes with those before it.
+  const keyboard = await page.context().newCDPSession(page)
+  for (const text of ['f', 'fm', 'fm8', 'fm86', 'fm863'])
+    await keyboard.send('Input.imeSetComposition', {
+      text,
+      selectionStart: text.length,
+      selectionEnd: text.length,
+    })
+  await number.blur()
   await tapButton('起飞日期')
   await sheet.locator('.van-calendar__header-action').nth(2).tap()
   await sheet.getByRole('gridcell', { name: '10', exact: true }).tap()
