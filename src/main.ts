@@ -6,7 +6,7 @@ import App from './App.vue'
 import { launch } from './common/launch'
 // Nearly every start shows the entry page: it travels with the app instead of a round trip later.
 import EntryPage from './packages/pages/index/index.vue'
-import { keepFieldsVisible } from './platform/keyboard'
+import { chooseWholeAmounts, keepFieldsVisible } from './platform/keyboard'
 import { startPages } from './platform/pages'
 import { connectShell } from './platform/shell'
 import { restoreStorage } from './platform/storage'
@@ -19,6 +19,7 @@ async function start() {
   launch()
   measureTextScale()
   keepFieldsVisible()
+  chooseWholeAmounts()
   startPages(EntryPage)
   const app = createApp(App)
   app.config.errorHandler = (error, _, where) => console.error('[app]', where, error)

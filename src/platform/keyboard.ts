@@ -1,3 +1,32 @@
+/** Amounts and counts; phones, codes and identity numbers have other marks. */
+const AMOUNT = '[inputmode="decimal"], [role="spinbutton"]'
+/** The amount that the user is about to change, until something is typed */
+let entered: HTMLInputElement | undefined
+
+function enter(field: EventTarget | null) {
+  entered = field instanceof HTMLInputElement && field.matches(AMOUNT) ? field : undefined
+}
+
+/**
+ * What is typed takes the place of the amount that stands in a field, instead of joining it: the first tap
+ * chooses it wholly, another one places the caret.
+ */
+export function chooseWholeAmounts() {
+  document.addEventListener('focusin', ({ target }) => {
+    enter(target)
+    entered?.select()
+  })
+  document.addEventListener('input', () => enter(null))
+  // Some browsers place the caret only after the focus, and a field may have had the focus before.
+  const handleTap = ({ target }: MouseEvent) => {
+    if (!entered || target !== entered) return
+    // What is chosen twice, Android also keeps through the next tap.
+    if (entered.selectionStart === entered.selectionEnd) entered.select()
+    enter(null)
+  }
+  document.addEventListener('click', handleTap, { capture: true })
+}
+
 /**
  * An iPhone zooms into a field with small text, and stays there. This limit stops only that: its browser
  * lets the fingers zoom all the same.
@@ -30,6 +59,8 @@ export function keepFieldsVisible() {
     // In the middle: at the edge it would lie under the page's sticky bars.
     if (isSmaller && field?.matches('input, textarea, [contenteditable]'))
       field.scrollIntoView({ block: 'center' })
+    // Android puts its keyboard away without taking the focus: the next tap is a first one again.
+    if (!isSmaller) enter(field)
   }
   view.addEventListener('resize', adjust)
   adjust()
