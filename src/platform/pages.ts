@@ -73,6 +73,8 @@ export interface OpenPage {
   scroller: HTMLElement | null
   /** Open sheets that keep the page below them from taps and focus. */
   modals: Ref<number>
+  /** What has just come up on it: above 0 the page takes no taps. */
+  arrivals: Ref<number>
   /** One is asked after the other. A page that goes takes them and its waits along. */
   questions: ShallowRef<Question[]>
   waits: ShallowRef<Wait[]>
@@ -164,6 +166,7 @@ function createPage(url: string, isFromOutside = false): OpenPage {
     root: shallowRef(null),
     scroller: null,
     modals: ref(0),
+    arrivals: ref(0),
     questions: shallowRef([]),
     waits: shallowRef([]),
   }
@@ -232,6 +235,16 @@ export function reconnect(page = currentPage()): boolean {
   return true
 }
 
+/** How long (ms) a second tap may follow the first, which was meant for what stood there before */
+const SECOND_TAP = 600
+
+/** What has just come up on a page, and the page itself, can't be pressed unseen. */
+function awaitSecondTap({ arrivals }: OpenPage) {
+  arrivals.value++
+  // A slow phone shows it later.
+  requestAnimationFrame(() => setTimeout(() => arrivals.value--, SECOND_TAP))
+}
+
 /** Shows the top page and hides the one it covers, each once. */
 export function settlePages() {
   const top = document.visibilityState === 'hidden' ? undefined : currentPage()
@@ -245,6 +258,7 @@ export function settlePages() {
   top.shown = true
   const reason = top.nextShow
   top.nextShow = 'resume'
+  if (reason === 'open') awaitSecondTap(top)
   callHooks(top, 'show', reason)
 }
 
@@ -371,7 +385,10 @@ export function registerOverlay(
   if (!page) return () => {}
   const overlay: Overlay = { id: ++lastId, page, close, opener: document.activeElement, isInPage }
   overlays.push(overlay)
-  if (!isInPage) page.modals.value++
+  if (!isInPage) {
+    page.modals.value++
+    awaitSecondTap(page)
+  }
   syncHistory()
   return () => {
     dropOverlay(overlay)
