@@ -1,6 +1,6 @@
 import { BASE_URL, UNIACID } from '@/config'
 import { httpRequest } from '@/platform/http'
-import { ApiError, toApiError } from './request'
+import request, { ApiError } from './request'
 import { getTokenFromCache } from './user-cache'
 
 export interface UploadedFile {
@@ -25,7 +25,7 @@ export async function uploadFile(file: Blob, failure = '上传文件失败'): Pr
   if (answer?.status === TOO_LARGE) throw new ApiError({ code: TOO_LARGE, msg: '文件过大，请重新选择' })
   const envelope = answer?.status === 200 ? answer.body : null
   if (typeof envelope === 'object' && envelope !== null && 'code' in envelope) {
-    if (Number(envelope.code) !== 1) throw toApiError(envelope)
+    if (Number(envelope.code) !== 1) throw request.refusal(envelope, token)
     if ('data' in envelope && isUploaded(envelope.data)) return envelope.data
   }
   throw new ApiError({ code: answer?.status ?? 0, msg: failure, answered: false })

@@ -29,3 +29,18 @@ test('a refused picture or film says why; only a lost one can be sent again', as
   await top.getByRole('button', { name: '删除视频' }).tap()
   await expect(top.getByRole('alert')).toBeHidden()
 })
+
+test('a picture that meets an expired login is sent again after the login', async ({ page }) => {
+  const { top, login, uploaded } = userOf(page)
+  await page.goto('/#/market-page/create/index')
+  await page.evaluate(() => localStorage.setItem('sv_token', JSON.stringify({ data: 'old', expire: -1 })))
+  const chooser = page.waitForEvent('filechooser')
+  await top.getByRole('button', { name: '添加图片' }).first().tap()
+  await (await chooser).setFiles(PICTURE)
+
+  await login()
+  const retry = top.getByRole('button', { name: '点击重试' })
+  await retry.tap()
+  await expect(retry).toBeHidden()
+  await uploaded()
+})

@@ -2,6 +2,7 @@ import type { Hono } from 'hono'
 import { Refusal } from '../../kit/api'
 import type { Area } from '../../kit/area'
 import { type Platform, part } from '../../kit/platform'
+import { userByToken } from '../../kit/users'
 
 interface Upload {
   type: string
@@ -23,6 +24,8 @@ const TYPES: Record<string, string> = {
 
 function uploadPages(app: Hono, platform: Platform) {
   app.post('/api/upload/image', async context => {
+    const token = context.req.header('token')
+    if (token && !userByToken(platform, token)) throw new Refusal('登录超时，请重新登录')
     const { file } = await context.req.parseBody()
     if (!(file instanceof File) || !file.size) throw new Refusal('请选择要上传的文件')
     const extension = TYPES[file.type]

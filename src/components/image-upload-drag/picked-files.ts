@@ -1,6 +1,6 @@
 import { computed, type Ref, reactive } from 'vue'
 import { isText, recordOf } from '@/platform/shape'
-import { toApiError } from '@/utils/request'
+import { isLoginExpired, toApiError } from '@/utils/request'
 import { type UploadedFile, uploadFile } from '@/utils/upload'
 
 /** A picture of the upload grid. It follows its upload by itself, also while the grid is not drawn. */
@@ -61,7 +61,7 @@ export async function sendFile(file: PickedFile) {
   } catch (error) {
     console.error('[upload]上传文件失败', error)
     const { answered, msg } = toApiError(error)
-    if (answered) file.refusal = msg
+    if (answered && !isLoginExpired(error)) file.refusal = msg
     file.status = 'failed'
   }
 }

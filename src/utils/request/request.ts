@@ -94,10 +94,15 @@ export class Request {
       showToast({ title: String(body.msg ?? '') })
       throw new ApiError({ code: -2, msg: String(body.msg ?? ''), data: body.data, told: true })
     }
+    throw this.refusal(body, token, GUEST_PATHS.includes(path))
+  }
+
+  /** What the server said no with, to a call of this login. An expired one leads to the login page. */
+  refusal(body: unknown, token: string | null, isForGuests = false): ApiError {
     const error = toApiError(body)
-    if (!EXPIRED_ANSWERS.includes(error.msg)) throw error
-    if (!GUEST_PATHS.includes(path)) this._navLoginPage(token)
-    throw new ApiError({ code: error.code, msg: LOGIN_EXPIRED, data: error.data })
+    if (!EXPIRED_ANSWERS.includes(error.msg)) return error
+    if (!isForGuests) this._navLoginPage(token)
+    return new ApiError({ code: error.code, msg: LOGIN_EXPIRED, data: error.data })
   }
 
   private headers(token: string | null, hasBody: boolean): Record<string, string> {
