@@ -45,6 +45,7 @@ test('cinema tickets from the film to the code at the door', async ({ page }) =>
     }
     await expect(top.getByRole('button', { name: '取消4排5座' })).toBeVisible()
     await press(/确认座位/)
+    await press(/购票须知/)
     await press('立即付款')
     await page.getByRole('button', { name: '确认购票' }).tap()
     await expect(user.sheet.getByRole('button', { name: '支付宝' })).toBeVisible()

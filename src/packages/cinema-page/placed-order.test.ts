@@ -53,7 +53,8 @@ beforeEach(async () => {
 
 it('leads from the same seats to the same order, and from others to a new one', async () => {
   choose('2_5', '4_5')
-  const { mode, mobile, readOrder } = termsOfChoice()
+  const { mode, mobile, agrees, readOrder } = termsOfChoice()
+  expect(agrees.value).toBe(false)
   expect(JSON.stringify(readOrder())).toBe(JSON.stringify(order))
   mode.value = 0
   mobile.value = '0198765432'

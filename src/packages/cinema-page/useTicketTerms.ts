@@ -17,7 +17,6 @@ export function useTicketTerms(seats?: SeatChoice) {
     mode.value = ticket_model ? 1 : 0
     acceptsChange.value = accept_change_seat === 1
     mobile.value = known
-    agrees.value = true
   }
   const placed = seats && orderOf(seats)
   if (placed) restore({ ...placed.terms, accept_change_seat: seats.acceptChangeseat })
