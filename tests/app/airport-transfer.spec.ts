@@ -48,4 +48,5 @@ test('a ride from the airport from the home icon to its paid order', async ({ pa
   await expect(top.getByRole('heading', { name: '待派车' })).toBeVisible()
   await expect(top.getByText('RM98')).toBeVisible()
   await expect(top.getByText('FM863')).toBeVisible()
+  await expect(top.getByText('陈小满')).toBeVisible()
 })

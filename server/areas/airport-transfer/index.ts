@@ -64,7 +64,8 @@ function calls({ open, post }: Api, platform: Platform) {
         ...{ uid: user.uid, bill, direction, at, address },
         airport: direction === 1 ? flight.arriveAirport : flight.departAirport,
         flightNo: flight.flightNo,
-        traveller: travelersOf(call).find(({ id }) => id === input.number('user_traveler_id')),
+        traveller:
+          travelersOf(call).find(({ id }) => id === input.number('user_traveler_id')) ?? contactOf(call),
       }),
     )
   })
@@ -80,6 +81,14 @@ function calls({ open, post }: Api, platform: Platform) {
     return rideRecord(platform, ride, call.origin)
   })
 
+  /** Who books without a traveler rides under the name of the address. */
+  const contactOf = ({ input }: UserCall) => ({
+    id: '',
+    first_name: input.text('username'),
+    last_name: '',
+    phone: input.text('mobile'),
+    phone_area: '',
+  })
   const travelersOf = ({ user }: UserCall) => travelers(platform).filter(({ uid }) => uid === user.uid)
   post<typeof client.transferList>('api/user.traveler/transferList', call =>
     travelersOf(call).map(({ uid, ...traveler }) => traveler),

@@ -304,11 +304,12 @@ describe('the life of an order', () => {
   })
 })
 
+const sids = [String(BURGERS), String(KOPITIAM)]
+
 it('orders from several stores at once and is paid at once', async () => {
   await dev('balance', { amount: 500 })
   await fillCart(BURGERS, 2)
   await fillCart(KOPITIAM, 6)
-  const sids = [String(BURGERS), String(KOPITIAM)]
   const { order, stores } = await call<OneTouchPreview>('user.order.orderCreate/oneTouchIndex', {
     sids,
     ...delivery,
@@ -326,6 +327,19 @@ it('orders from several stores at once and is paid at once', async () => {
   expect(await balance()).toBeCloseTo(500 - fee)
   const { orders } = await call<{ orders: StoreOrderRow[] }>('user.order.order/list?psize=2')
   expect(orders.map(({ is_pay }) => is_pay)).toEqual([1, 1])
+})
+
+it('is paid and cancelled store by store, too', async () => {
+  await dev('balance', { amount: 500 })
+  await fillCart(BURGERS, 2)
+  await fillCart(KOPITIAM, 6)
+  await call('user.order.orderCreate/oneTouchSubmit', { sids, ...delivery })
+  const { orders } = await call<{ orders: StoreOrderRow[] }>('user.order.order/list?psize=2')
+  const [paid, cancelled] = await Promise.all(orders.map(({ id }) => detail(Number(id))))
+  await pay(paid?.id ?? 0)
+  await call('user.order.order/cancel', { id: cancelled?.id })
+  expect(await Promise.all(orders.map(async ({ id }) => (await detail(Number(id))).status))).toEqual([1, 6])
+  expect(await balance()).toBeCloseTo(500 - Number(paid?.final_fee))
 })
 
 it("adds a table's unpaid dishes to its next order", async () => {

@@ -87,7 +87,7 @@ function lockerFields(order: Order, origin: string): Partial<StoreOrder> {
 export function orderDetail(
   platform: Platform,
   orders: [Order, ...Order[]],
-  { origin }: GuestCall,
+  { input, origin }: GuestCall,
 ): StoreOrderDetail | undefined {
   const [order] = orders
   const store = storeById(platform, order.sid)
@@ -101,7 +101,8 @@ export function orderDetail(
   return {
     order: {
       ...sharedFields(platform, order),
-      id: order.group ?? order.id,
+      // Whoever asks for one store's part pays and cancels it alone.
+      id: input.number('id'),
       ordersn: bill.sn,
       serial_sn: String(order.serial),
       ...(order.groupMeal && { is_spellrice: 1, spellrice_serial_sn: String(order.serial) }),
