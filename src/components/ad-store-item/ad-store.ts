@@ -31,6 +31,8 @@ export interface BrandRecord {
   delivery_type?: number
   is_haodian?: number
   custom_links?: string
+  /** The layout of its menu */
+  pageShowType?: number
   goods: BrandGoods[]
 }
 
@@ -61,6 +63,7 @@ export const toBrandStore = (store: BrandStore): BrandRecord => ({
   delivery_type: store.delivery_type,
   is_haodian: store.is_haodian,
   custom_links: store.custom_links,
+  pageShowType: store.pageShowType,
   goods: (store.goods ?? []).map(toGoods),
 })
 
