@@ -239,15 +239,21 @@ export type DiyBlock = { [Name in BlockName]: { name: Name; config: BlockConfigs
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null
 
-/** The designer writes `null` for what isn't set. */
-const withoutNulls = (_name: string, value: unknown) =>
-  Array.isArray(value) ? value.filter(item => item !== undefined) : (value ?? undefined)
+/** The designer writes `null` for what isn't set. The fields of a form go back to the server as they came. */
+function withoutNulls(value: unknown, isForm = false): unknown {
+  if (Array.isArray(value)) return value.filter(item => item !== null).map(item => withoutNulls(item, isForm))
+  if (!isRecord(value)) return value
+  const set = Object.entries(value).filter(([, setting]) => isForm || setting !== null)
+  return Object.fromEntries(
+    set.map(([name, setting]) => [name, withoutNulls(setting, isForm || name === 'fromList')]),
+  )
+}
 
 /** The blocks of a designed page in their order; none for an empty or unreadable page. */
 export function parseBlocks(text?: string): DiyBlock[] {
   if (!text) return []
   try {
-    const blocks: unknown = JSON.parse(text, withoutNulls)
+    const blocks = withoutNulls(JSON.parse(text))
     if (!Array.isArray(blocks)) return []
     return blocks.filter(isRecord).map(block => ({ ...block, config: block.config ?? {} }) as DiyBlock)
   } catch (error) {
