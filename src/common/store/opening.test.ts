@@ -5,6 +5,8 @@ import { forgetCard, storeFromCard } from './view'
 
 it.each([
   ['a table code beside a store', 'https://x.test/?sid=5&code=7-3', { sid: '5', code: '7-3', isScan: true }],
+  ['a code under a name of its own', '?qrcode=7-3&sid=5', { sid: '5', code: '7-3', isScan: true }],
+  ['a table code after another', '?mycode=1&code=7-3', { sid: '', code: '7-3', isScan: true }],
   ['a poster', 'https://x.test/?from=scan&sid=12', { sid: '12', code: '', isScan: true }],
   ['a table without its code', 'https://x.test/?sid=5&table_id=8', { sid: '5', code: '', isScan: true }],
   ['a shared link', 'https://x.test/?sid=5&from=friend', { sid: '5', code: '', isScan: false }],

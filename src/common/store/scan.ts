@@ -9,7 +9,8 @@ interface ScannedText {
 /** What the text of a scanned code says about the store. */
 export function readScan(text: string): ScannedText {
   const read = (name: string) => new RegExp(`(?:^|\\W)${name}=([^&]*)`).exec(text)?.[1] ?? ''
-  const code = read('code')
+  // Some codes call it "qrcode".
+  const code = read('code') || (/code=([^&]*)/.exec(text)?.[1] ?? '')
   return {
     sid: /(?:^|\W)sid=(\d+)/.exec(text)?.[1] ?? '',
     code,
