@@ -6,7 +6,7 @@ import { useClasses } from './useClasses'
 // The catalogue against the development server.
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
-vi.mock('@/platform/page-hooks', () => ({ onShow: (hook: () => void) => hook(), onHide: () => {} }))
+vi.mock('@/base/useOwnPage')
 vi.mock('@/utils/toast')
 
 let platform: ReturnType<typeof startTestPlatform>

@@ -2,8 +2,8 @@ import { computed, ref, shallowRef } from 'vue'
 import { checkExchangeApi, type RedpacketExchange } from '@/api/meal-redpacket'
 import { getCategorys, getClassChild } from '@/api/store'
 import type { Id } from '@/api/wire'
+import { useOwnPage } from '@/base/useOwnPage'
 import { useLoad } from '@/base/usePageData'
-import { onHide, onShow } from '@/platform/page-hooks'
 import { isLoggedIn } from '@/utils/auth'
 import { toFullCategory } from './goods'
 
@@ -38,20 +38,13 @@ export function useClasses({ template_id, sid }: Catalogue) {
   }
 
   const expansion_data = shallowRef<RedpacketExchange | null>(null)
-  let isShown = false
-  onShow(() => {
-    isShown = true
-  })
-  onHide(() => {
-    isShown = false
-    expansion_data.value = null
-  })
+  const { isInFront } = useOwnPage()
   async function checkExchange() {
     if (!sid || !isLoggedIn()) return
     try {
       const offer = await checkExchangeApi(sid)
       // The offer stands above whatever is on the screen by then.
-      if (offer.data && isShown) expansion_data.value = offer
+      if (offer.data && isInFront()) expansion_data.value = offer
     } catch (error) {
       console.warn('[store-template-1]检查红包膨胀失败', error)
     }
