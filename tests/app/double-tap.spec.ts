@@ -1,4 +1,5 @@
-import { expect, type Locator, test } from '../test'
+import type { Locator } from '@playwright/test'
+import { expect, test } from '../test'
 import { userOf } from './road'
 
 /**
