@@ -2,16 +2,28 @@ import type { OpenPage } from '@/platform/pages'
 import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
 import { showModal, showToast } from '@/utils/toast'
 
+/** The server has an answer, and it is no. */
+const isRefusal = (error: unknown) => error instanceof ApiError && error.answered && !isLoginExpired(error)
+
+/** What the server refuses has changed since the page was loaded: `reload` brings that up to date. */
+export async function reloadWhenRefused(error: unknown, reload?: () => unknown) {
+  if (!reload || !isRefusal(error)) return
+  try {
+    await reload()
+  } catch (reason) {
+    console.error('[page]刷新失败', reason)
+  }
+}
+
 /**
  * Writes a failure down and tells the user once: `text`, or what the server said. A refusal of the
  * server's stands in a dialog on `page`, when one is given, until it has been read.
  */
 export function tellFailure(error: unknown, log: string, text?: string, page?: OpenPage) {
   console.error(log, error)
-  const { told, answered, msg } = toApiError(error)
+  const { told, msg } = toApiError(error)
   // The login page says by itself why it opens.
   if (told || isLoginExpired(error)) return
-  const isRefusal = error instanceof ApiError && answered
-  if (isRefusal && page && !page.isGone) showModal({ title: '提示', content: text || msg }, page)
+  if (isRefusal(error) && page && !page.isGone) showModal({ title: '提示', content: text || msg }, page)
   else showToast({ title: text || msg })
 }

@@ -1,9 +1,9 @@
 import { ref } from 'vue'
 import { currentPage } from '@/platform/pages'
 import { showLoading } from '@/utils/toast'
-import { tellFailure } from './failure'
+import { reloadWhenRefused, tellFailure } from './failure'
 
-interface ActionOptions {
+interface ActionOptions<A extends unknown[]> {
   /** What the log calls the action, as in "[order-refund]申请退款失败" */
   log?: string
   /** Told instead of the server's own words. */
@@ -12,6 +12,8 @@ interface ActionOptions {
   loading?: string
   /** What the server refuses stands in a dialog until it is read: for forms and what is hard to repeat. */
   dialog?: boolean
+  /** For steps of an order and the like: a refusal means that the page is out of date, and loads it again. */
+  reload?: (...args: A) => unknown
 }
 
 /** The button whose tap is being handled right now */
@@ -29,7 +31,7 @@ function tappedButton(): HTMLElement | null {
  */
 export function useGuardedAction<A extends unknown[], R>(
   action: (...args: A) => Promise<R>,
-  { log = '[action]操作失败', failure, loading, dialog }: ActionOptions = {},
+  { log = '[action]操作失败', failure, loading, dialog, reload }: ActionOptions<A> = {},
 ) {
   const pending = ref(false)
 
@@ -44,6 +46,7 @@ export function useGuardedAction<A extends unknown[], R>(
       return await action(...args)
     } catch (error) {
       tellFailure(error, log, failure, dialog ? page : undefined)
+      reloadWhenRefused(error, () => reload?.(...args))
       return undefined
     } finally {
       endLoading?.()

@@ -29,19 +29,19 @@ const payout = () =>
     reload,
   })
 
-it.each<[first: string, send: () => Promise<unknown>, asksAgain: boolean]>([
+it.each<[first: string, send: () => Promise<unknown>, asksAgain: boolean, reloads?: boolean]>([
   ['was done', async () => ({}), false],
   ['was done without a word', async () => null, false],
-  ['was refused', () => Promise.reject(refused), false],
+  ['was refused', () => Promise.reject(refused), false, true],
   ['met an expired login', () => Promise.reject(expired), false],
   ['was never answered', () => Promise.reject(lost), true],
   ['was answered by a gateway', () => Promise.reject(broken), true],
   ['was accepted with an answer that cannot be read', () => Promise.reject(new TypeError('data.id')), true],
-])('a second try when the first %s', async (_, send, asksAgain) => {
+])('a second try when the first %s', async (_, send, asksAgain, reloads = asksAgain) => {
   const submit = payout()
   await submit(outgoing(send)).catch(() => {})
   expect(showModal).toHaveBeenCalledTimes(asksAgain ? 1 : 0)
-  expect(reload).toHaveBeenCalledTimes(asksAgain ? 1 : 0)
+  expect(reload).toHaveBeenCalledTimes(reloads ? 1 : 0)
   vi.mocked(showModal).mockClear()
 
   const again = vi.fn(async () => 'done')

@@ -1,5 +1,6 @@
 import { type Outgoing, toApiError } from '@/utils/request'
 import { showLoading, showToast } from '@/utils/toast'
+import { reloadWhenRefused } from './failure'
 import { clearUp, mayBeDone, nextStep, send, type Thing } from './sent'
 import { useOwnPage } from './useOwnPage'
 
@@ -15,7 +16,7 @@ export interface SubmitOptions {
   again: string
   /** The page that tells whether it has happened */
   records?: string
-  /** Brings this page up to date, so that it tells. */
+  /** Brings this page up to date, so that it tells. Also after a refusal: something has changed meanwhile. */
   reload?: () => unknown
   /** Finds what may have happened; true: it has, and there is nothing to send. */
   isDone?: () => Promise<boolean>
@@ -76,7 +77,10 @@ export function useSingleSubmit(options: SubmitOptions) {
     try {
       return { answer: await send({ ...thing, what }, call) }
     } catch (error) {
-      if (!mayBeDone(error)) throw error
+      if (!mayBeDone(error)) {
+        reloadWhenRefused(error, reload)
+        throw error
+      }
       console.error('[submit]没有得到答复', error)
       endLoading?.()
       await lost(toApiError(error).msg)

@@ -72,4 +72,7 @@ test('orders become an invoice with a new title', async ({ page }) => {
   await record.getByRole('button', { name: '取消申请' }).tap()
   await user.confirm('确定取消申请？')
   await expect(record.getByText('已取消')).toBeVisible()
+  // The form takes another application now.
+  await page.goBack()
+  await expect(top.getByRole('button', { name: '提交' })).toBeEnabled()
 })

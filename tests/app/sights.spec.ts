@@ -28,4 +28,12 @@ test('tickets to a sight, from the list to the code at the gate', async ({ page 
   await expect(top.getByRole('heading', { name: '待出票' })).toBeVisible()
   await expect(top.getByText(amount.replace(/\s/g, ''), { exact: true })).toBeVisible()
   await expect(top.getByText('正在出票中！')).toBeVisible()
+
+  // The tickets are issued while the page stands open: it shows them once the server has refused.
+  await page.request.post('/dev/clock', { data: { advance: 600_000 } })
+  await top.getByRole('button', { name: '申请退款' }).tap()
+  await user.confirm('确定取消订单？')
+  await user.confirm('已出票')
+  await expect(top.getByRole('heading', { name: '已出票' })).toBeVisible()
+  await expect(top.getByRole('button', { name: '申请退款' })).toBeHidden()
 })

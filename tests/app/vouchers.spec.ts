@@ -29,6 +29,14 @@ test('a voucher is bought and its code shown', async ({ page }) => {
   await expect(top.getByRole('img', { name: '二维码' })).toBeVisible()
   await top.getByRole('button', { name: '详细信息' }).tap()
   await expect(top.getByText('实付金额: 328.00')).toBeVisible()
+
+  await page.goto('/#/plugin-page/ticket/index?index=1')
+  const toUse = top.getByRole('tab', { name: '待使用' })
+  await expect(toUse).toHaveText(/\d$/)
+  const count = Number((await toUse.innerText()).match(/\d+/)?.[0])
+  await top.getByRole('button', { name: '售后退款' }).tap()
+  await user.confirm('确定提交申请退款吗')
+  await expect(toUse).toHaveText(`待使用${count - 1}`)
 })
 
 test('a voucher to use at once replaces the cart only after its choice is made', async ({ page }) => {

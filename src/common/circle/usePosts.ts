@@ -31,7 +31,7 @@ export function useDeletePost() {
       appEvents.emit('delBlog')
       return true
     },
-    { log: '[circle]删除动态失败' },
+    { log: '[circle]删除动态失败', reload: () => appEvents.emit('delBlog') },
   )
 }
 

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { cancelErranderOrderApi, confirmErranderOrderApi } from '@/api/order/operation'
+import { ApiError } from '@/utils/request'
 import * as toast from '@/utils/toast'
 import { cancelOrder, confitmErranderOrder } from './erranderOrderOperation'
 
@@ -25,14 +26,18 @@ it.each(changes)('%s once, however often it is tapped', async (_, change, call) 
   expect(done).toHaveBeenCalledOnce()
 })
 
-it.each(changes)('%s only with the agreement of user and server', async (_, change, call, failure) => {
-  const done = vi.fn()
-  vi.mocked(toast.showModal).mockResolvedValueOnce(false)
-  expect(await change(7, done)).toBe(false)
-  expect(call).not.toHaveBeenCalled()
+it.each(changes)(
+  '%s only with the agreement of user and server, whose refusal loads it again',
+  async (_, change, call, failure) => {
+    const done = vi.fn()
+    vi.mocked(toast.showModal).mockResolvedValueOnce(false)
+    expect(await change(7, done)).toBe(false)
+    expect(call).not.toHaveBeenCalled()
+    expect(done).not.toHaveBeenCalled()
 
-  vi.mocked(call).mockRejectedValueOnce({ code: 0, msg: '订单已接单', data: [] })
-  expect(await change(7, done)).toBe(false)
-  expect(toast.showToast).toHaveBeenCalledExactlyOnceWith({ title: failure })
-  expect(done).not.toHaveBeenCalled()
-})
+    vi.mocked(call).mockRejectedValueOnce(new ApiError({ code: 0, msg: '订单已接单' }))
+    expect(await change(7, done)).toBe(false)
+    expect(toast.showToast).toHaveBeenCalledExactlyOnceWith({ title: failure })
+    expect(done).toHaveBeenCalledOnce()
+  },
+)

@@ -42,7 +42,7 @@ interface Errand {
  */
 export function useErrandSteps(changed: () => unknown, paid: (id: Id) => void, { isInList = false } = {}) {
   const own = useOwnPage()
-  const payment = useOrderPayment({ orderType: 'errander', paid, left: paid })
+  const payment = useOrderPayment({ orderType: 'errander', paid, left: paid, reload: changed })
 
   /** What a paid errand costs to give up is asked for anew: a rider may have set out since. */
   const { run: cancelWarned } = useGuardedAction(

@@ -37,7 +37,7 @@ const confirm = asks('确定收货吗？', confirmOrderApi)
  */
 export function useMallSteps(changed: () => unknown, { isInList = false } = {}) {
   const own = useOwnPage()
-  const payment = useOrderPayment({ orderType: 'mall', paid: changed })
+  const payment = useOrderPayment({ orderType: 'mall', paid: changed, reload: changed })
 
   let returned: Id = ''
   const submit = useSingleSubmit({

@@ -56,26 +56,27 @@ interface OrderChange {
   failure?: string
   log: string
   confirmText?: string
-  /** It cancels unpaid orders, of this kind in the counter's words. `done` then also runs when one stays. */
+  /** It cancels unpaid orders, of this kind in the counter's words. */
   unpaid?: string
 }
 
 /**
- * A change of an order that the user confirms first. Resolves true when the server agreed; `done`,
- * for pages that reload, runs only then. `ask` is the page's own when the question comes after a wait.
+ * A change of an order that the user confirms first. Resolves true when the server agreed. `changed` loads the
+ * order again, also when the server refuses. `ask` is the page's own when the question comes after a wait.
  */
 export function confirmedChange({ question, call, failure, log, confirmText = '确认', unpaid }: OrderChange) {
   const { run } = useGuardedAction(
-    async (id: Id, ask: Ask, done?: () => void) => {
+    async (id: Id, ask: Ask, changed?: () => void) => {
       if (!(await ask({ title: '提示', content: question, showCancel: true, confirmText }))) return false
-      if (unpaid) return cancelUnpaid({ id, orderType: unpaid }, { ask, call: () => call(id), changed: done })
+      if (unpaid) return cancelUnpaid({ id, orderType: unpaid }, { ask, call: () => call(id), changed })
       await covered(() => call(id))
-      done?.()
+      changed?.()
       return true
     },
-    { log, failure },
+    // An unpaid order loads again in any case.
+    { log, failure, reload: unpaid ? undefined : (_id, _ask, changed) => changed?.() },
   )
-  return async (id: Id, done?: () => void, ask: Ask = showModal) => (await run(id, ask, done)) === true
+  return async (id: Id, changed?: () => void, ask: Ask = showModal) => (await run(id, ask, changed)) === true
 }
 
 /** Orders again at the store; `link` is the store's own page, when it has one. */

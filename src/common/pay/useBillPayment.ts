@@ -21,6 +21,11 @@ interface PaymentOptions {
    * for, and nobody has said no.
    */
   left?: (orderId: Id, ending: { hasFailed: boolean; mayBePaid: boolean }) => void
+  /**
+   * Brings the page up to date: the counter takes no payment for the order, or one has failed and nothing else
+   * follows.
+   */
+  reload?: () => unknown
   /** After a failure the sheet stays open for another try. */
   retries?: boolean
 }
@@ -41,7 +46,7 @@ interface BillOptions<Order extends object> extends PaymentOptions {
 }
 
 /** Pays an order that exists at the platform's counter. `BillPayment` is its payment modal. */
-export function useOrderPayment({ orderType, paid, left, retries }: PaymentOptions) {
+export function useOrderPayment({ orderType, paid, left, reload, retries }: PaymentOptions) {
   const own = useOwnPage()
   const isOpen = ref(false)
   const orderId = ref<Id>('')
@@ -62,10 +67,12 @@ export function useOrderPayment({ orderType, paid, left, retries }: PaymentOptio
   function fail(mayBePaid: boolean) {
     if (retries) return
     isOpen.value = false
-    left?.(orderId.value, { hasFailed: true, mayBePaid })
+    if (left) left(orderId.value, { hasFailed: true, mayBePaid })
+    else reload?.()
   }
+  const refuse = () => reload?.()
 
-  return { orderType, orderId, isOpen, payOrder, finish, fail, leave }
+  return { orderType, orderId, isOpen, payOrder, finish, fail, leave, refuse }
 }
 
 /**

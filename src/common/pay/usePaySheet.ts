@@ -20,6 +20,8 @@ export interface SheetOptions {
   payTypes: ServicePayOrderType | (() => Promise<PayType[]>)
   /** The order is paid, or (`isPaid` false) the order itself tells how far it is. */
   done: (orderSn: string, isPaid: boolean) => void
+  /** Brings the page up to date when the server refuses. */
+  reload?: () => unknown
 }
 
 interface Steps<Order extends object> extends SheetOptions {
@@ -31,7 +33,14 @@ interface Steps<Order extends object> extends SheetOptions {
 }
 
 /** The payment sheet of the service lines, from the choice of a way to pay to the provider's answer. */
-export function usePaySheet<Order extends object>({ payTypes, own, start, isPaid, done }: Steps<Order>) {
+export function usePaySheet<Order extends object>({
+  payTypes,
+  own,
+  start,
+  isPaid,
+  done,
+  reload,
+}: Steps<Order>) {
   const scope = getCurrentScope()
   const isOpen = ref(false)
   const money = shallowRef<Money>()
@@ -85,7 +94,7 @@ export function usePaySheet<Order extends object>({ payTypes, own, start, isPaid
       // Not waited for: a provider that never answers must not lock the sheet.
       if (payment && scope?.active) complete(payId, payment)
     },
-    { log: '[pay]支付失败', dialog: true },
+    { log: '[pay]支付失败', dialog: true, reload },
   )
   useBackHold(pending)
 

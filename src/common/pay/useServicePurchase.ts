@@ -40,7 +40,7 @@ const LOST = '，请先查看订单，以免重复支付'
  * confirmation orders anew, unless the last order turns out to be paid.
  */
 export function useServicePurchase<Order extends object>(options: PurchaseOptions<Order>) {
-  const { what, item: itemOf, payTypes, submit, look, ordersOnce, orders, done } = options
+  const { what, item: itemOf, payTypes, submit, look, ordersOnce, orders, done, reload } = options
   const own = useOwnPage()
   const submitOnce = useSingleSubmit({
     what,
@@ -56,7 +56,7 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     return order?.order_status === undefined ? undefined : !isUnpaid(order)
   }
   const isPaid = (sn: string) => askOrder(asServiceOrder(sn), readOrder)
-  const sheet = usePaySheet<Order>({ payTypes, own, start, isPaid, done })
+  const sheet = usePaySheet<Order>({ payTypes, own, start, isPaid, done, reload })
 
   async function start(order: Order, choice: ServicePayChoice) {
     const contents = JSON.stringify(order)
@@ -99,6 +99,7 @@ export function useOrderPay({
   payTypes,
   goPay,
   done,
+  reload,
 }: SheetOptions & { goPay: (payment: ServiceOrderQuery & ServicePayChoice) => Outgoing<OrderCharge> }) {
   const own = useOwnPage()
   const sheet = usePaySheet<ServiceOrderQuery>({
@@ -120,6 +121,7 @@ export function useOrderPay({
       }
     },
     done,
+    reload,
   })
   return sheet
 }

@@ -138,7 +138,7 @@ export function useThread(tid: Id) {
       showToast({ title: islike ? '取消点赞' : '点赞成功' })
       await comments.load()
     },
-    { log: '[circle-detail]评论点赞失败' },
+    { log: '[circle-detail]评论点赞失败', reload: comments.load },
   )
   const { run: remove } = useGuardedAction(
     async ({ id }: ThreadEntry) => {
@@ -146,7 +146,7 @@ export function useThread(tid: Id) {
       showToast({ title: '评论已删除' })
       await comments.load()
     },
-    { log: '[circle-detail]删除评论失败' },
+    { log: '[circle-detail]删除评论失败', reload: comments.load },
   )
 
   return {

@@ -27,7 +27,7 @@ export function useParcel(reload: () => Promise<unknown>) {
       showToast({ title: msg || '发货成功' })
       await reload()
     },
-    { log: '[market]发货失败' },
+    { log: '[market]发货失败', reload },
   )
 
   const { run: receive } = useGuardedAction(
@@ -38,7 +38,7 @@ export function useParcel(reload: () => Promise<unknown>) {
       showToast({ title: msg || '收货成功' })
       await reload()
     },
-    { log: '[market]确认收货失败' },
+    { log: '[market]确认收货失败', reload },
   )
 
   return { isOpen, number, startShipping, ship, receive }

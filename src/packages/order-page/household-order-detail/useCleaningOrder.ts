@@ -23,14 +23,19 @@ export function useCleaningOrder() {
     log: '[order-detail]订单详情获取失败',
   })
 
-  const payment = useOrderPay({ payTypes: 'household_clean', goPay: goPayApi, done: order.load })
+  const payment = useOrderPay({
+    payTypes: 'household_clean',
+    goPay: goPayApi,
+    done: order.load,
+    reload: order.load,
+  })
 
   const offer = shallowRef<AddTimeOffer>()
   const { run: chooseTime } = useGuardedAction(
     async () => {
       offer.value = await appendSpecListApi({ sn })
     },
-    { log: '[order-detail]获取加时规格失败', loading: '', dialog: true },
+    { log: '[order-detail]获取加时规格失败', loading: '', dialog: true, reload: order.load },
   )
   const extraTime = useServicePurchase({
     what: `extra-cleaning:${sn}`,
@@ -41,6 +46,7 @@ export function useCleaningOrder() {
       offer.value = undefined
       order.load()
     },
+    reload: order.load,
   })
   const buyTime = ({ spec_id, sale_price = { value: 0, unit: '' } }: AddTimeSpec) =>
     extraTime.open({ order: { sn, spec_id }, money: sale_price })

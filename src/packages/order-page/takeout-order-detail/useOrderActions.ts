@@ -61,7 +61,7 @@ export function useOrderActions(found: ReturnType<typeof useOrderDetail>) {
       showToast({ title: isTaken === true ? '已为您催促配送' : BUSY })
       if (isTaken === true) await getOrderStatusList()
     },
-    { log: '[order-detail]催单失败', failure: BUSY },
+    { log: '[order-detail]催单失败', failure: BUSY, reload: order.load },
   )
 
   /** More dishes for the table. */

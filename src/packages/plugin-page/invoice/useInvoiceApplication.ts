@@ -11,7 +11,7 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useSingleSubmit } from '@/base/useSingleSubmit'
-import { usePageQuery } from '@/platform/page-hooks'
+import { onShow, usePageQuery } from '@/platform/page-hooks'
 import { emptyAnswer } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { blankTitle } from './titles'
@@ -53,6 +53,20 @@ export function useInvoiceApplication() {
     return saveTitle()
   }
 
+  /** Orders that are in an application leave the list of those to invoice, and come back when it is withdrawn. */
+  async function findApplied() {
+    const days = await getInvoiceOrderListApi({ order_type })
+    const free = days.flatMap(({ list }) => list.map(({ id }) => String(id)))
+    return !order_ids.split(',').some(id => free.includes(id))
+  }
+  onShow(async reason => {
+    if (reason !== 'return' || !isApplied.value) return
+    isApplied.value = await findApplied().catch(error => {
+      console.warn('[invoice]查询开票状态失败', error)
+      return true
+    })
+  })
+
   function finish() {
     isApplied.value = true
     open(RECORDS)
@@ -63,11 +77,9 @@ export function useInvoiceApplication() {
     again: '再次提交将重复申请',
     records: RECORDS,
     async isDone() {
-      const days = await getInvoiceOrderListApi({ order_type })
-      const open = days.flatMap(({ list }) => list.map(({ id }) => String(id)))
-      if (order_ids.split(',').some(id => open.includes(id))) return false
-      finish()
-      return true
+      const isDone = await findApplied()
+      if (isDone) finish()
+      return isDone
     },
   })
   const { run: submit, pending } = useGuardedAction(

@@ -37,7 +37,7 @@ export function usePointsMall() {
       showToast({ title: msg || '签到成功' })
       await record.load()
     },
-    { log: '[supermall]签到失败' },
+    { log: '[supermall]签到失败', reload: record.load },
   )
 
   const { exchange, payment } = usePointsExchange(() => Promise.all([record.load(), goods.refresh()]))
