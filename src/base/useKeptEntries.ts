@@ -1,6 +1,7 @@
 import { onScopeDispose, watch } from 'vue'
+import type { Id } from '@/api/wire'
 import { usePage } from '@/platform/page-hooks'
-import { recordOf } from '@/platform/shape'
+import { isText, recordOf } from '@/platform/shape'
 import { storedKeys } from '@/platform/storage'
 import { getCache, removeCache, setCache } from '@/utils/cache'
 
@@ -14,6 +15,23 @@ const keyOf = (url: string, name: string) => `entries:${url}${name && `#${name}`
 export function forgetEntries(url: string) {
   const own = keyOf(url, '')
   for (const key of storedKeys()) if (key === own || key.startsWith(`${own}#`)) removeCache(key)
+}
+
+interface FilledForm {
+  url: string
+  entries: unknown
+}
+const isFilledForm = recordOf<FilledForm>({ url: isText })
+const formKey = (order: Id) => `form:${order}`
+
+/** An order that stays unpaid is ordered anew from its form, as it was filled in. */
+export const keepForm = (order: Id, url: string) =>
+  setCache(formKey(order), { url, entries: getCache(keyOf(url, '')) }, DAY)
+export const forgetForm = (order: Id) => removeCache(formKey(order))
+/** Where the form of an order opens; `fill` puts into it what was sent. */
+export function formOf(order: Id) {
+  const form = getCache(formKey(order), isFilledForm)
+  return form && { url: form.url, fill: () => setCache(keyOf(form.url, ''), form.entries, DAY) }
 }
 
 /** What was kept has the make of the form that it goes into: lists stay lists, records keep their fields. */
@@ -30,11 +48,12 @@ function resembles(kept: unknown, own: unknown): boolean {
  * What the user types outlives the app, which a phone may end while they look up a number or take a picture:
  * it stands in the form again when the same page opens anew, and goes when the user leaves the form. For
  * entries that can be written as text, each a ref or a field of `form` itself;
- * a `name` tells the forms of one page apart. True when there were any.
+ * a `name` tells the forms of one page apart. With a `home` of their own they stay when the page goes, for the next
+ * one with that home, until they are forgotten. True when there were any.
  */
-export function useKeptEntries<T extends object>(form: T, name = ''): boolean {
+export function useKeptEntries<T extends object>(form: T, name = '', home = ''): boolean {
   const page = usePage()
-  const key = () => keyOf(page.url, name)
+  const key = () => keyOf(home || page.url, name)
 
   const kept = getCache(key(), (value): value is Partial<T> => resembles(value, form))
   if (kept) Object.assign(form, kept)
@@ -43,6 +62,6 @@ export function useKeptEntries<T extends object>(form: T, name = ''): boolean {
     () => JSON.stringify(form),
     text => setCache(key(), JSON.parse(text), DAY),
   )
-  onScopeDispose(() => removeCache(key()))
+  if (!home) onScopeDispose(() => removeCache(key()))
   return kept !== null
 }

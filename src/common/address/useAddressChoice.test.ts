@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { type AddressInfo, getUserAddressListApi } from '@/api/address'
-import type { AddressOption } from '@/components/address-select-modal/address-option'
+import { type AddressOption, toAddressOption } from '@/components/address-select-modal/address-option'
 import { setTokenToCache } from '@/utils/user-cache'
 import { useAddressChoice } from './useAddressChoice'
 
@@ -63,6 +63,18 @@ it('shows what was changed on the way from another choice', async () => {
   show?.()
   await settle()
   expect(address.value?.address).toBe('武吉免登')
+})
+
+it.each([
+  ['what has changed since', saved(1, '武吉免登'), '武吉免登'],
+  ['no address that is gone', saved(2), undefined],
+])('shows of a choice that was kept with its form %s', async (_, known, street) => {
+  const address = ref<AddressOption | undefined>(toAddressOption(saved(1)))
+  useAddressChoice(address)
+  answer(known)
+  shows.at(-1)?.()
+  await settle()
+  expect(address.value?.address).toBe(street)
 })
 
 it('shows no empty sheet when the addresses cannot be had', async () => {

@@ -17,7 +17,8 @@ export function useAddressChoice(address: Ref<AddressOption | undefined>, stays 
   const isOpen = ref(false)
   const pending = ref(false)
   let newest = 0
-  let knownEdits = edits
+  // One that was kept with its form may have changed since.
+  let knownEdits = address.value && !stays ? -1 : edits
 
   /** A list that was asked for before the user went to add an address knows nothing of it. */
   async function load() {

@@ -2,9 +2,11 @@ import type { ServiceOrder, ServiceOrderQuery } from '@/api/order'
 import type { OrderCharge, ServicePayment } from '@/api/pay-type'
 import type { Id, Money, ServicePayChoice } from '@/api/wire'
 import { charge, doubtOf, mayBeDone } from '@/base/sent'
+import { forgetForm, keepForm } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { isUnpaid } from '@/common/order/order-texts'
+import { usePage } from '@/platform/page-hooks'
 import { type Outgoing, toApiError } from '@/utils/request'
 import { asServiceOrder, doubtQuestion, earlierInstead } from './order-doubts'
 import { askOrder } from './order-word'
@@ -42,6 +44,7 @@ const LOST = '，请先查看订单，以免重复支付'
 export function useServicePurchase<Order extends object>(options: PurchaseOptions<Order>) {
   const { what, item: itemOf, payTypes, submit, look, ordersOnce, orders, done, reload } = options
   const own = useOwnPage()
+  const page = usePage()
   const submitOnce = useSingleSubmit({
     what,
     maybe: '订单可能已经生成',
@@ -56,7 +59,17 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     return order?.order_status === undefined ? undefined : !isUnpaid(order)
   }
   const isPaid = (sn: string) => askOrder(asServiceOrder(sn), readOrder)
-  const sheet = usePaySheet<Order>({ payTypes, own, start, isPaid, done, reload })
+  const sheet = usePaySheet<Order>({
+    payTypes,
+    own,
+    start,
+    isPaid,
+    done(orderSn, isSettled) {
+      if (isSettled) forgetForm(orderSn)
+      done(orderSn, isSettled)
+    },
+    reload,
+  })
 
   async function start(order: Order, choice: ServicePayChoice) {
     const contents = JSON.stringify(order)
@@ -71,6 +84,7 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
       placed: ({ order_sn }) => asServiceOrder(order_sn),
     })
     placed = sent && { sn: sent.answer.order_sn, contents }
+    if (placed) keepForm(placed.sn, page.url)
     return sent?.answer
   }
 

@@ -1,0 +1,39 @@
+import { expect, test } from '../test'
+import { userOf } from './road'
+
+// Lines that take no second payment for an order: what is left is a new one.
+
+test('an unpaid pet washing is ordered anew as it was filled in', async ({ page }) => {
+  const user = userOf(page)
+  const { top } = user
+  await page.request.post('/dev/balance', { data: { amount: 500 } })
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+  await page.goto('/#/cat/detail?id=2')
+  await top.getByRole('button', { name: '立即预定' }).tap()
+
+  await user.chooseFirstAddress()
+  await top.getByLabel('宠物名字').fill('年糕')
+  const fleas = top.getByRole('group', { name: '是否有跳蚤' })
+  await fleas.getByText('是', { exact: true }).tap()
+  await top.getByRole('button', { name: '立即支付' }).tap()
+  await user.payService('支付宝')
+  await page.getByRole('button', { name: '取消', exact: true }).tap()
+  await user.confirm('取消')
+  await user.payService('余额')
+  await expect(top.getByText('该订单已无法支付')).toBeVisible()
+
+  // Whoever leaves the form again finds it as it was the next time, too.
+  for (const isOrdered of [false, true]) {
+    await top.getByRole('button', { name: '重新下单' }).tap()
+    await expect(top.getByLabel('宠物名字')).toHaveValue('年糕')
+    await expect(fleas.getByLabel('是', { exact: true })).toBeChecked()
+    await expect(top.getByText('陈小满')).toBeVisible()
+    if (!isOrdered) await page.goBack()
+  }
+  await top.getByRole('button', { name: '立即支付' }).tap()
+  await user.payService('余额')
+  await user.confirm('支付成功')
+  await expect(top.getByText('年糕')).toBeVisible()
+  await expect(top.getByText('该订单已无法支付')).toBeHidden()
+})
