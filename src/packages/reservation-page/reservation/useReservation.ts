@@ -3,7 +3,7 @@ import { getTemplateListApi, makeAppointmentApi, myAppointmentApi } from '@/api/
 import type { Id } from '@/api/wire'
 import { aside } from '@/base/aside'
 import { useGuardedAction } from '@/base/useGuardedAction'
-import { useKeptEntries } from '@/base/useKeptEntries'
+import { forgetEntries, useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { subscribeTemplates } from '@/platform/message-subscription'
@@ -25,9 +25,12 @@ const TO_COME = 1
 export function useReservation(choice: Choice) {
   const own = useOwnPage()
   const remark = ref('')
-  useKeptEntries(reactive({ remark }))
+  // Another time or craftsman opens another page.
+  const home = `reservation:${choice.appointment_goods_id}`
+  useKeptEntries(reactive({ remark }), '', home)
 
   function finish(id?: Id) {
+    forgetEntries(home)
     showToast({ title: '预约成功' })
     own.open(id ? pageUrl('/reservation-page/reservation/result', { id }) : BOOKINGS)
   }
