@@ -28,6 +28,12 @@ type PaymentProvider = PaymentOrder['provider']
 
 export const PAYMENT_OK = 'requestPayment:ok'
 
+/** Surely no money was taken: the provider refused, the user cancelled there, or nobody was asked. */
+export class NoPayment extends Error {}
+
+/** The plugins' codes for a refusal and a cancellation. Any other, such as a lost connection, leaves all open. */
+const NO_CODES = { alipay: ['4000', '6001'], wxpay: ['-2', '-4'] }
+
 interface AlipayPlugin {
   pay(order: { orderInfo: string }): Promise<{ errMsg: string }>
 }
@@ -44,16 +50,28 @@ export function getPaymentProviders(): PaymentProvider[] {
   return providers
 }
 
-/** Opens the provider's sheet; resolves with its message when it is done, rejects when it failed or was left. */
+/**
+ * Opens the provider's sheet; resolves with its message when it is done. Rejects with `NoPayment` when it was refused
+ * or left; after anything else the order may be paid.
+ */
 export async function requestPayment(order: PaymentOrder): Promise<string> {
   if (hasSandbox()) return payInSandbox(order)
-  if (!getPaymentProviders().includes(order.provider)) throw new Error('此设备不支持该支付方式')
-  if (order.provider === 'alipay') return (await Alipay.pay({ orderInfo: order.orderInfo })).errMsg
+  if (!getPaymentProviders().includes(order.provider)) throw new NoPayment('此设备不支持该支付方式')
+  if (order.provider === 'alipay') return answerOf(order.provider, Alipay.pay({ orderInfo: order.orderInfo }))
   if (order.provider === 'wxpay') {
     const { provider: _, ...fields } = order
-    return (await Wechat.pay(fields)).errMsg
+    return answerOf(order.provider, Wechat.pay(fields))
   }
   return payWithStripe(order)
+}
+
+async function answerOf(provider: 'alipay' | 'wxpay', answer: Promise<{ errMsg: string }>) {
+  try {
+    return (await answer).errMsg
+  } catch (error) {
+    const isNo = error instanceof Error && 'code' in error && NO_CODES[provider].includes(String(error.code))
+    throw isNo ? new NoPayment(error.message) : error
+  }
 }
 
 async function payWithStripe({ client_secret, publishKey, merchantName }: StripeOrder) {
@@ -65,7 +83,9 @@ async function payWithStripe({ client_secret, publishKey, merchantName }: Stripe
   })
   const { paymentResult } = await Stripe.presentPaymentSheet()
   if (paymentResult === PaymentSheetEventsEnum.Completed) return PAYMENT_OK
-  throw new Error(paymentResult === PaymentSheetEventsEnum.Canceled ? '取消支付' : '支付失败')
+  if (paymentResult === PaymentSheetEventsEnum.Canceled) throw new NoPayment('取消支付')
+  // A refused card is told in the sheet itself. This is any other error, also that of a payment made before.
+  throw new Error('支付失败')
 }
 
 /** What names the payment in the provider's order data. */
@@ -79,5 +99,5 @@ async function payInSandbox(order: PaymentOrder) {
   const answer = await askSandbox({ title: NAMES[order.provider], detail: data })
   await settleSandboxPayment(data, answer)
   if (answer === 'complete') return PAYMENT_OK
-  throw new Error(answer === 'cancel' ? '取消支付' : '支付失败')
+  throw new NoPayment(answer === 'cancel' ? '取消支付' : '支付失败')
 }

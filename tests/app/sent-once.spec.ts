@@ -62,6 +62,24 @@ test('an order that was left in the wallet is not paid again unasked after a rel
   expect(payments).toHaveLength(1)
 })
 
+test('a membership that Alipay took money for is not cancelled when its answer gets lost', async ({
+  page,
+}) => {
+  const user = userOf(page)
+  const { top } = user
+  const cancels = countOf(page, 'cancelOrder')
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+  await page.goto('/#/user-info-page/becomeMember/becomeMember')
+  const buy = top.getByRole('button', { name: '开通一个月会员' })
+  await buy.tap()
+  await user.pay('支付宝')
+  await loseAnswers(page, '**/dev/pay')
+  await page.getByRole('button', { name: '完成' }).tap()
+  await expect(buy).toHaveClass('bought')
+  expect(cancels).toEqual([])
+})
+
 test('a top-up whose money the server has heard of late is bought again without a question', async ({
   page,
 }) => {

@@ -1,8 +1,9 @@
 import type { CheckoutCounter, PayableOrder } from '@/api/pay'
 import { BASE_URL, GUOTONG_APP_ID, SORVIK_APP_ID } from '@/config'
 import { openMiniProgram, visitMiniProgram } from '@/platform/mini-program'
+import { NoPayment } from '@/platform/payment'
 import { getStorageSync, removeStorageSync } from '@/platform/storage'
-import { type PayResult, UncertainPayment } from './providers'
+import { type PayResult, payFailureText } from './providers'
 
 // Two cashiers are mini programs of their own. Opening one is not a payment.
 
@@ -12,6 +13,9 @@ interface CashierVisit {
   /** Ends the wait for the user's return. */
   signal: AbortSignal
 }
+
+/** Neither cashier says no. */
+const unclear = () => new Error('请查看是否支付完成')
 
 const SORVIK_PAID = 'sorvikPaySuccess'
 const SORVIK_READINGS = 31
@@ -40,7 +44,7 @@ export async function payAtSorvik({ order, signal }: CashierVisit): Promise<PayR
     removeStorageSync(SORVIK_PAID)
     return 'paid'
   }
-  throw new UncertainPayment()
+  throw unclear()
 }
 
 export async function payAtGuotong({ counter, signal }: CashierVisit): Promise<PayResult> {
@@ -57,7 +61,7 @@ export async function payAtGuotong({ counter, signal }: CashierVisit): Promise<P
   const path = `/pages/embedded/embedded?d=${encodeURIComponent(JSON.stringify(data))}`
   await visitMiniProgram({ appId: GUOTONG_APP_ID, path, half: true }, signal).catch(error => {
     // Whoever closed the payment may have paid there.
-    if (!signal.aborted) throw error
+    if (!signal.aborted) throw new NoPayment(payFailureText(error))
   })
-  throw new UncertainPayment()
+  throw unclear()
 }

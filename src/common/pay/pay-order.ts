@@ -6,6 +6,7 @@ import {
   type PaymentStart,
 } from '@/api/pay'
 import { charge } from '@/base/sent'
+import { NoPayment } from '@/platform/payment'
 import { isWebAddress, openWebPage } from '@/utils/route'
 import { payAtGuotong, payAtSorvik } from './cashiers'
 import { isBalance } from './methods'
@@ -54,7 +55,7 @@ async function handOff({ order, signal, onHandOff }: PaymentRun, pay: () => Prom
 async function payByMethod(method: string, start: PaymentStart, order: PayableOrder): Promise<PayResult> {
   if (method === 'tng_wallet') {
     const { url = '' } = start
-    if (!isWebAddress(url)) throw new Error(PAY_FAILED)
+    if (!isWebAddress(url)) throw new NoPayment(PAY_FAILED)
     rememberTngOrder(order.id, order.orderType)
     openWebPage(url)
     return 'elsewhere'

@@ -1,6 +1,7 @@
 import type { ServicePayment } from '@/api/pay-type'
 import type { Id } from '@/api/wire'
 import type { OwnPage } from '@/base/useOwnPage'
+import { NoPayment } from '@/platform/payment'
 import { isWebAddress, pageUrl } from '@/utils/route'
 import { showLoading } from '@/utils/toast'
 import { PAY_FAILED, type PayResult, payByAlipay, payByWechat } from './providers'
@@ -21,7 +22,7 @@ export async function payServiceOrder(
     case SETTLED:
       return 'paid'
     case WECHAT: {
-      if (typeof params !== 'object') throw new Error(PAY_FAILED)
+      if (typeof params !== 'object') throw new NoPayment(PAY_FAILED)
       const endLoading = showLoading({ title: '微信支付请求' })
       return payByWechat(params).finally(endLoading)
     }
@@ -30,7 +31,7 @@ export async function payServiceOrder(
     case TNG:
       // The user has gone on: the sheet stays and takes the next try.
       if (!own.isInFront()) return 'unavailable'
-      if (!isWebAddress(url)) throw new Error(PAY_FAILED)
+      if (!isWebAddress(url)) throw new NoPayment(PAY_FAILED)
       own.open(pageUrl('/system-page/webview/webview', { url, title: 'TNG支付' }))
       return 'elsewhere'
     default:

@@ -1,6 +1,6 @@
 import type { PaymentStart, WechatPayParams } from '@/api/pay'
 import { expectMoney, type SentOrder } from '@/base/sent'
-import { getPaymentProviders, PAYMENT_OK, requestPayment } from '@/platform/payment'
+import { getPaymentProviders, NoPayment, PAYMENT_OK, requestPayment } from '@/platform/payment'
 import { toApiError } from '@/utils/request'
 
 /**
@@ -8,13 +8,6 @@ import { toApiError } from '@/utils/request'
  * is open, and whoever opened the payment looks at the order afterwards; or nobody waits for it any more.
  */
 export type PayResult = 'paid' | 'unavailable' | 'elsewhere'
-
-/** Nobody has said yes or no: the order may be paid. */
-export class UncertainPayment extends Error {
-  constructor() {
-    super('请查看是否支付完成')
-  }
-}
 
 /** The phone may end the app while the user is with a provider: until somebody says no, money may be taken. */
 export async function atProvider(order: SentOrder, pay: () => Promise<PayResult>): Promise<PayResult> {
@@ -24,7 +17,7 @@ export async function atProvider(order: SentOrder, pay: () => Promise<PayResult>
     if (result === 'unavailable') undo()
     return result
   } catch (error) {
-    if (!(error instanceof UncertainPayment)) undo()
+    if (error instanceof NoPayment) undo()
     throw error
   }
 }
@@ -39,7 +32,7 @@ export function payFailureText(reason: unknown): string {
 
 /** A payment without its provider's data must not reach a provider. */
 export function given(value: string | undefined): string {
-  if (!value) throw new Error(PAY_FAILED)
+  if (!value) throw new NoPayment(PAY_FAILED)
   return value
 }
 

@@ -4,7 +4,7 @@ import { getUserAddressListApi } from '@/api/address'
 import { getHousewiferyListOrderListApi, goPayApi, submitAndPay } from '@/api/household'
 import { forgetUnderWay } from '@/base/sent'
 import type { ShowReason } from '@/platform/pages'
-import { getPaymentProviders, requestPayment } from '@/platform/payment'
+import { getPaymentProviders, NoPayment, requestPayment } from '@/platform/payment'
 import { outgoing } from '@/utils/request'
 import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
@@ -30,8 +30,8 @@ vi.mock('@/platform/page-hooks', () => ({
     hooks.show = hook
   },
 }))
-vi.mock('@/platform/payment', () => ({
-  PAYMENT_OK: 'requestPayment:ok',
+vi.mock('@/platform/payment', async original => ({
+  ...(await original<object>()),
   getPaymentProviders: vi.fn(),
   requestPayment: vi.fn(),
 }))
@@ -138,7 +138,7 @@ it.each<[string, options: { look?: Look; ordersOnce?: boolean }, isOpened: boole
 ])(
   'after a cancelled payment another try orders anew, or opens an order that %s',
   async (_, options, isOpened) => {
-    vi.mocked(requestPayment).mockRejectedValueOnce(new Error('取消支付'))
+    vi.mocked(requestPayment).mockRejectedValueOnce(new NoPayment('取消支付'))
     const { payBy, isOpen } = start(options)
     await payBy(ALIPAY)
     expect([isOpen.value, done.mock.calls, dialogs()]).toEqual([true, [], ['取消支付']])
@@ -221,7 +221,7 @@ it('after a lost answer leads to the orders, and asks before it places another',
 })
 
 it('pays an order that exists in any way, also when its balance payment has no further word', async () => {
-  vi.mocked(requestPayment).mockRejectedValue(new Error('取消支付'))
+  vi.mocked(requestPayment).mockRejectedValue(new NoPayment('取消支付'))
   await start().payBy(ALIPAY)
   const [sn = ''] = await newOrders()
   await payFromOrder(sn, ALIPAY)
@@ -257,7 +257,7 @@ it.each<[string, pay: () => Promise<void>, question: string, asksLater: boolean]
   expect(dialogs()).toEqual([...(asksLater ? [question] : []), '支付成功'])
 })
 async function loseCharge() {
-  vi.mocked(requestPayment).mockRejectedValueOnce(new Error('取消支付'))
+  vi.mocked(requestPayment).mockRejectedValueOnce(new NoPayment('取消支付'))
   await start().payBy(ALIPAY)
   const [sn = ''] = await newOrders()
   await payFromOrder(sn, BALANCE, () => outgoing(offline))

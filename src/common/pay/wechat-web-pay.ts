@@ -1,4 +1,5 @@
 import { getJsConfigApi, type WechatPayParams } from '@/api/pay'
+import { NoPayment } from '@/platform/payment'
 
 // WeChat's own browser pays on web pages through its script, which is loaded only there and only to pay.
 
@@ -25,16 +26,16 @@ function loadScript() {
     script.onload = () => resolve()
     script.onerror = () => {
       script.remove()
-      reject(new Error(FAILED))
+      reject(new NoPayment(FAILED))
     }
     document.head.append(script)
   })
 }
 
 async function wechatWeb(): Promise<WechatWeb> {
-  if (!/MicroMessenger/i.test(navigator.userAgent)) throw new Error('此设备不支持该支付方式')
+  if (!/MicroMessenger/i.test(navigator.userAgent)) throw new NoPayment('此设备不支持该支付方式')
   if (!window.wx) await loadScript()
-  if (!window.wx) throw new Error(FAILED)
+  if (!window.wx) throw new NoPayment(FAILED)
   return window.wx
 }
 
@@ -42,7 +43,7 @@ async function wechatWeb(): Promise<WechatWeb> {
 export async function payByWebWechat({ timeStamp, ...order }: WechatPayParams): Promise<void> {
   const [wx, { appId, timestamp, nonceStr, signature }] = await Promise.all([wechatWeb(), getJsConfigApi()])
   await new Promise<void>((resolve, reject) => {
-    const fail = ({ errMsg }: { errMsg?: string }) => reject(new Error(errMsg || FAILED))
+    const fail = ({ errMsg }: { errMsg?: string }) => reject(new NoPayment(errMsg || FAILED))
     wx.config({
       beta: true,
       debug: false,

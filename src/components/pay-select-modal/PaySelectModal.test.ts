@@ -4,7 +4,7 @@ import type { CheckoutCounter } from '@/api/pay'
 import { doubtOf, expectMoney } from '@/base/sent'
 import { httpRequest } from '@/platform/http'
 import { openMiniProgram, visitMiniProgram } from '@/platform/mini-program'
-import { getPaymentProviders, requestPayment } from '@/platform/payment'
+import { getPaymentProviders, NoPayment, requestPayment } from '@/platform/payment'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { navPage, openWebPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
@@ -19,8 +19,8 @@ vi.mock('@/platform/pages', async original => ({
   currentPage: () => page,
 }))
 vi.mock('@/platform/mini-program', () => ({ openMiniProgram: vi.fn(), visitMiniProgram: vi.fn() }))
-vi.mock('@/platform/payment', () => ({
-  PAYMENT_OK: 'requestPayment:ok',
+vi.mock('@/platform/payment', async original => ({
+  ...(await original<typeof import('@/platform/payment')>()),
   getPaymentProviders: vi.fn(),
   requestPayment: vi.fn(),
 }))
@@ -246,7 +246,7 @@ it.each([
     '支付成功',
     'success',
   ],
-  ['left', () => Promise.reject(new Error('用户中途取消')), '用户中途取消', 'fail'],
+  ['left', () => Promise.reject(new NoPayment('用户中途取消')), '用户中途取消', 'fail'],
 ])(
   'tells how the Alipay sheet was %s, and takes no tap while it is open',
   async (_, outcome, title, event) => {
@@ -309,7 +309,7 @@ it.each<[string, (pay: () => void) => void, string]>([
       server = answering(counter(), { orderInfo: 'signed-order' })
       vi.mocked(requestPayment).mockImplementation(async () => {
         pay()
-        throw new Error('支付失败')
+        throw new NoPayment('支付失败')
       })
     },
     '支付宝',
@@ -326,7 +326,7 @@ it.each<[string, (pay: () => void) => void, string]>([
 
 it('looks at the order before another try in the open sheet', async () => {
   server = answering(counter(), { orderInfo: 'signed-order' })
-  vi.mocked(requestPayment).mockRejectedValue(new Error('支付失败'))
+  vi.mocked(requestPayment).mockRejectedValue(new NoPayment('支付失败'))
   const { events } = await openModal({ retries: true })
   row('支付宝').click()
   await settle(1500)
@@ -544,7 +544,7 @@ it.each<[string, 0 | 1, string, string]>([
 it('lets the Alipay sheet decide over a guest who came in through Alipay', async () => {
   localStorage.clear()
   server = answering(counter(), { orderInfo: 'guest-order' })
-  vi.mocked(requestPayment).mockRejectedValue(new Error('支付失败'))
+  vi.mocked(requestPayment).mockRejectedValue(new NoPayment('支付失败'))
   const { modal, events } = await openModal({ open: false, nativeAlipay: true })
   modal.value?.getCheckoutCounterData(false)
   await settle(1500)
