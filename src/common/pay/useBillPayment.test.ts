@@ -20,10 +20,11 @@ const send = vi.fn(async (_: object): Promise<number | null> => ++lastId)
 const paid = vi.fn()
 const show = vi.fn()
 /** Each is a page that was opened anew, or the app after the phone had ended it. */
-const openPage = () =>
+const openPage = (item?: (order: object) => unknown) =>
   useBillPayment({
     orderType: 'recharge',
     create: (order: object) => outgoing(() => send(order)),
+    item,
     paid,
     show,
   })
@@ -65,6 +66,15 @@ it('pays what was ordered while the user was on another page, and nothing else f
   stack.front = stack.own
   expect(await tap(bill, { money: 50 })).toBe(1)
   expect(await tap(bill, { money: 50 })).toBe(2)
+})
+
+it('pays for three where one was ordered while the user was on another page', async () => {
+  const bill = openPage(() => 'voucher')
+  stack.front = {}
+  await tap(bill, { num: 1 })
+  stack.front = stack.own
+  expect(await tap(bill, { num: 3 })).toBe(2)
+  expect(send).toHaveBeenLastCalledWith({ num: 3 })
 })
 
 it('creates no second order unasked when the answer to the first was lost, on a later visit either', async () => {

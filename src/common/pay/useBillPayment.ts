@@ -84,19 +84,20 @@ export function useBillPayment<Order extends object>(options: BillOptions<Order>
   const own = useOwnPage()
   const payment = useOrderPayment(options)
   const submit = useSingleSubmit({ ...NEW_ORDER, what: orderType, ...unanswered })
-  /** Created while the user looked at another page: back here, the next tap pays it. */
-  let waiting: { item: string; id: Id } | undefined
+  /** Created while the user looked at another page: back here, the next tap on the same pays it. */
+  let waiting: { contents: string; id: Id } | undefined
 
-  async function orderToPay(item: string) {
-    if (waiting?.item === item) return waiting.id
+  async function orderToPay(contents: string, item: string) {
+    if (waiting?.contents === contents) return waiting.id
     const order = reserves && placedOrders(orderType).findLast(one => one.item === item)?.order
     return order && (await isPayable(order)) ? order.id : undefined
   }
 
   const { run: pay, pending } = useGuardedAction(
     async (order: Order) => {
-      const item = JSON.stringify(itemOf ? itemOf(order) : order)
-      let id: Id | null | undefined = await orderToPay(item)
+      const contents = JSON.stringify(order)
+      const item = itemOf ? JSON.stringify(itemOf(order)) : contents
+      let id: Id | null | undefined = await orderToPay(contents, item)
       if (id === undefined) {
         const cancelText = show ? '查看订单' : '取消'
         const earlier = await earlierInstead({ what: orderType, item, ask: own.ask, cancelText })
@@ -110,7 +111,7 @@ export function useBillPayment<Order extends object>(options: BillOptions<Order>
       }
       if (id === null) return paid('', true)
       await payment.payOrder(id)
-      waiting = payment.isOpen.value ? undefined : { item, id }
+      waiting = payment.isOpen.value ? undefined : { contents, id }
     },
     { log: '[pay]创建订单失败', dialog },
   )
