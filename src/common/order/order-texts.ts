@@ -35,6 +35,12 @@ export const isUnpaid = ({ order_status }: ServiceStatus) => order_status === 10
 /** Nothing of an unpaid order may be called paid. */
 export const amountTitle = (order: ServiceStatus) => (isUnpaid(order) ? '订单金额' : '实付金额')
 
+/** What the payment sheet asks for; an order without an amount shows 0. */
+export const amountDue = ({ order_amount }: { order_amount?: Money }): Money => ({
+  value: order_amount?.value || 0,
+  unit: order_amount?.unit ?? '',
+})
+
 /** The label, then the value; `none` where there is nothing to show. */
 export const moneyText = (money?: Partial<Money> | null, none = '-') =>
   Number(money?.value) ? `${money?.unit ?? ''}${money?.value}` : none
