@@ -21,6 +21,8 @@ interface CreatedOrder {
   id: Id
   /** Where it is paid, when the screen may show another one by now: it was found again. */
   url?: string
+  /** The user has asked to see it, for it may be paid. */
+  isToSee?: boolean
 }
 
 const UNANSWERED = '上次提交没有得到答复，订单可能已经生成'
@@ -104,7 +106,7 @@ export function useOrderCreation<Order>(
     if (!order) return undefined
     const item = JSON.stringify(dishes())
     const instead = await earlierInstead({ what: what(), item, ask })
-    if (instead) return take(instead.id)
+    if (instead) return { ...take(instead.id), isToSee: true }
     mayExist = true
     try {
       const placed = (id: Id) => ({ id, orderType: kind.type })

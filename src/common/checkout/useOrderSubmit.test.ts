@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { getTakeoutOrderDetailApi } from '@/api/order'
 import { cancelOrderApi } from '@/api/order/operation'
-import { forgetUnderWay } from '@/base/sent'
+import { expectMoney, forgetUnderWay } from '@/base/sent'
 import { rememberTngOrder } from '@/common/pay/tng-return'
 import { replaceAddress } from '@/platform/pages'
 import { ApiError, outgoing } from '@/utils/request'
@@ -113,6 +113,27 @@ it.each([
     expect(showToast).not.toHaveBeenCalled()
   },
 )
+
+it('leads to the order whose payment did not open: the form may have been changed', async () => {
+  const submit = start()
+  await submit._submitOrder()
+  submit.showSelectPayWayModal.value = false
+  await submit._submitOrder()
+  expect([send.mock.calls.length, submit.showSelectPayWayModal.value]).toEqual([1, false])
+  expect(navPage).toHaveBeenCalledExactlyOnceWith(ORDER, 'redirect')
+})
+
+it('shows an order that may be paid without sending the user to pay it', async () => {
+  const submit = start()
+  await submit._submitOrder()
+  expectMoney({ id: 77, orderType: 'takeout' }, 'wallet')
+  says(1)
+  vi.mocked(showModal).mockResolvedValue(false)
+  await start()._submitOrder()
+  expect(vi.mocked(showModal).mock.lastCall?.[0].content).toBe('上次的订单已支付。是否重新下单？')
+  expect(navPage).toHaveBeenCalledExactlyOnceWith(ORDER, 'redirect')
+  expect(showToast).not.toHaveBeenCalled()
+})
 
 it('gives the page below a closed checkout its own address back', async () => {
   const scope = effectScope()

@@ -60,10 +60,11 @@ export function useOrderSubmit<Order>({
 
   const creation = useOrderCreation(kind, { sids, dishes })
 
-  /** The order exists from here on: a further tap only opens its payment again. */
+  /** The order exists from here on: a further tap leads to it. */
   const { run: _submitOrder, pending: isShowSub } = useGuardedAction(async () => {
     /** Where an order is paid that was found again */
     let foundUrl: string | undefined
+    let isToSee = false
     if (!orderId.value) {
       const [first = 0] = sids()
       progress?.start(first)
@@ -71,6 +72,7 @@ export function useOrderSubmit<Order>({
         const created = await creation.createOrder(prepare)
         orderId.value = created?.id ?? 0
         foundUrl = created?.url
+        isToSee = Boolean(created?.isToSee)
       } catch (error) {
         console.error('[submit-order]提交订单失败', error)
         tellFailure(error, own)
@@ -85,8 +87,12 @@ export function useOrderSubmit<Order>({
       if (!isClosed) leadReloadToOrder()
       await new Promise(resolve => setTimeout(resolve, HAND_OFF_TIME))
       appEvents.emit('refresh_store')
+    } else if (!showSelectPayWayModal.value) {
+      // Its payment didn't open, and the form may have been changed: the order's own page tells what is paid.
+      return leave()
     }
     if (foundUrl) leave(foundUrl)
+    if (isToSee) return
     if (foundUrl || isClosed) showToast({ title: '订单已提交，请到订单中支付' })
     else showSelectPayWayModal.value = true
   })
