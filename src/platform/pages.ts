@@ -239,7 +239,7 @@ export function reconnect(page = currentPage()): boolean {
 const SECOND_TAP = 600
 
 /** What has just come up on a page, and the page itself, can't be pressed unseen. */
-function awaitSecondTap({ arrivals }: OpenPage) {
+export function awaitSecondTap({ arrivals }: OpenPage) {
   arrivals.value++
   // A slow phone shows it later.
   requestAnimationFrame(() => setTimeout(() => arrivals.value--, SECOND_TAP))

@@ -8,7 +8,9 @@ import NewSpecifications from './newSpecifications.vue'
 
 vi.mock('@/utils/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
-vi.mock('@/platform/page-hooks', () => ({ usePage: () => ({ root: ref(document.body), modals: ref(0) }) }))
+vi.mock('@/platform/page-hooks', () => ({
+  usePage: () => ({ root: ref(document.body), modals: ref(0), arrivals: ref(0) }),
+}))
 
 const group = (title: string, type: number, min: number, max: number, ids: number[]): ComboGroup => ({
   type,
