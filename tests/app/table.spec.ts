@@ -53,6 +53,51 @@ test('two guests order together, one pays and both learn it', async ({ page, bro
   await other.close()
 })
 
+test('what a table was told holds for the visit, and its unpaid order tells another phone', async ({
+  page,
+  browser,
+}) => {
+  const guest = userOf(page)
+  const { top, sheet } = guest
+  const phone = top.getByLabel('联系电话')
+  await page.goto('/#/user-info-page/login/login')
+  await guest.login()
+  await page.goto(TABLE)
+  await page.getByRole('button', { name: '5', exact: true }).tap()
+  await page.getByRole('button', { name: '开始点餐' }).tap()
+  await top.getByRole('button', { name: '增加' }).first().tap()
+  await top.getByRole('button', { name: '去结算' }).tap()
+  await top.getByRole('button', { name: '堂食' }).tap()
+  await phone.fill('0198765432')
+  await top.getByText('联系电话').tap()
+  await top.getByLabel('备注').fill('对花生过敏')
+  await top.getByRole('button', { name: '继续点餐' }).tap()
+  await top.getByRole('button', { name: '增加' }).first().tap()
+  await top.getByRole('button', { name: '去结算' }).tap()
+  await expect(phone).toHaveValue('0198765432')
+  await expect(top.getByLabel('备注')).toHaveValue('对花生过敏')
+  await top.getByRole('button', { name: '提交订单' }).tap()
+  await expect(sheet.getByText('订单待支付')).toBeVisible()
+
+  const other = await browser.newContext()
+  await other.addCookies(await page.context().cookies())
+  const second = userOf(await other.newPage())
+  await second.top.page().goto('/#/user-info-page/login/login')
+  await second.login()
+  await second.top.page().goto(TABLE)
+  await expect(second.top.getByLabel('备注')).toHaveValue('对花生过敏')
+  await expect(second.top.getByRole('button', { name: '堂食' })).toHaveAttribute('aria-pressed', 'true')
+  await second.top.getByRole('button', { name: '继续点餐' }).tap()
+  await second.top.getByRole('button', { name: '开始点餐' }).tap()
+  await second.top.getByRole('button', { name: '增加' }).first().tap()
+  await second.top.getByRole('button', { name: '去结算' }).tap()
+  await second.top.getByRole('button', { name: '提交订单' }).tap()
+  await second.pay('余额支付')
+  await expect(second.top.getByText('5人')).toBeVisible()
+  await expect(second.top.getByText('对花生过敏')).toBeVisible()
+  await other.close()
+})
+
 test('a guest whose connection breaks sees the dishes of the table again', async ({
   page,
   browser,

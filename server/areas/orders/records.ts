@@ -8,7 +8,7 @@ import { METHOD_NAMES } from '../payments/bills'
 import { type Store, storeById } from '../stores/catalog'
 import { kindOf, takesOrders } from '../stores/records'
 import { lockerChannel, lockerCode, lockerPlace } from './locker'
-import { awaitsRefund, canApplyRefund, DELIVERY, type Order, PICKUP, stageOf, stagesOf } from './orders'
+import { awaitsRefund, canApplyRefund, DELIVERY, type Order, stageOf, stagesOf } from './orders'
 
 const RIDERS: [name: string, mobile: string][] = [
   ['黄志强', '0162837465'],
@@ -27,7 +27,7 @@ function sharedFields(platform: Platform, order: Order) {
     is_pay: flag(order.bill.paid),
     is_comment: flag(order.review),
     order_type: order.type,
-    ziti_type: order.type === PICKUP ? (order.takesAway ? 1 : 2) : 0,
+    ziti_type: order.type === DELIVERY ? 0 : order.takesAway ? 1 : 2,
     status,
     total_fee: writtenCents(order.price.total),
     consumer_is_can_applyrefund: flag(canApplyRefund(platform, order)),

@@ -1,7 +1,7 @@
 import type { Id } from '@/api/wire'
 
 /** Whose last dish or order is older (ms) has left the table. */
-const VISIT = 4 * 60 * 60 * 1000
+export const VISIT = 4 * 60 * 60 * 1000
 
 const usedAt = new Map<string, number>()
 

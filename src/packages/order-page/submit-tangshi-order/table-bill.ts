@@ -59,6 +59,16 @@ export function amountsOf(preview: TableOrderPreview, choice: ZitiTypeIndex) {
   }
 }
 
+const answerMark = ({ custom_title }: TableSettings) => `;${custom_title}:`
+
 /** The answer to the store's own question travels at the end of the note. */
 export const noteFor = (note: string, customValue: string, setting: TableSettings = {}) =>
-  setting.is_custom === 1 && customValue ? `${note};${setting.custom_title}:${customValue.trim()}` : note
+  setting.is_custom === 1 && customValue ? `${note}${answerMark(setting)}${customValue.trim()}` : note
+
+/** Such a note, taken apart again */
+export function readNote(text = '', setting: TableSettings = {}) {
+  const mark = answerMark(setting)
+  const place = setting.is_custom === 1 ? text.lastIndexOf(mark) : -1
+  if (place === -1) return { note: text, custom_value: '' }
+  return { note: text.slice(0, place), custom_value: text.slice(place + mark.length) }
+}

@@ -18,7 +18,8 @@ const table = vi.hoisted(() => ({ sid: 0, table_id: 3 }))
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/platform/page-hooks', () => {
   const page = { url: '/table' }
-  const usePageQuery = () => ({ sid: String(table.sid), table_id: String(table.table_id) })
+  // Nobody has said how many they are.
+  const usePageQuery = () => ({ sid: String(table.sid), table_id: String(table.table_id), personNum: '2' })
   return { usePage: () => page, usePageQuery, onShow: () => {} }
 })
 vi.mock('@/base/useLoadOnShow')
@@ -59,6 +60,7 @@ async function open() {
 
 beforeEach(() => {
   vi.clearAllMocks()
+  localStorage.clear()
   for (const level of ['error', 'warn'] as const) vi.spyOn(console, level).mockReturnValue()
   table.sid = PAID_LATER
   platform = startTestPlatform()
@@ -152,6 +154,56 @@ it('opens an order that was left unpaid again as it was chosen, and at its price
   const again = await open()
   expect([again.zitiTypeIndex.value, again.bill.value?.finalFee]).toEqual([EAT_IN, chosen])
   expect(chosen).not.toBe(packed)
+})
+
+it('sends what the table was told with every order of the visit', async () => {
+  table.sid = PAID_AT_ONCE
+  await choose()
+  const first = await open()
+  first.note.value = '对花生过敏'
+  first.custom_value.value = '微辣'
+  first.mobile.value = '0198765432'
+  // Back at the menu for another dish, and after an order that was left unpaid
+  const before = orders(platform).length
+  for (const added of [1, 2]) {
+    await choose()
+    await (await open()).submit._submitOrder()
+    expect(orders(platform)).toHaveLength(before + added)
+    expect(orders(platform).at(-1)).toMatchObject({ note: '对花生过敏;辣度:微辣', mobile: '0198765432' })
+  }
+})
+
+it('takes from an unpaid order what this phone was not told', async () => {
+  table.sid = PAID_AT_ONCE
+  await choose()
+  await submitTangshiOrderApi({
+    sid: table.sid,
+    tableId: table.table_id,
+    personNum: 5,
+    note: '对花生过敏;辣度:微辣',
+    zitiType: 2,
+    mobile: '0198765432',
+  }).transmit()
+  await choose()
+  const { note, custom_value, zitiTypeIndex, submit } = await open()
+  expect([note.value, custom_value.value, zitiTypeIndex.value]).toEqual(['对花生过敏', '微辣', EAT_IN])
+
+  note.value = ''
+  await submit._submitOrder()
+  expect(orders(platform).at(-1)).toMatchObject({
+    people: 5,
+    note: ';辣度:微辣',
+    takesAway: false,
+    mobile: '0198765432',
+  })
+})
+
+it('asks for no remark with dishes that join an open order', async () => {
+  await choose()
+  const { takesWords, submit } = await open()
+  expect(takesWords.value).toBe(true)
+  await submit._submitOrder()
+  expect((await open()).takesWords.value).toBe(false)
 })
 
 it('asks before dishes that a wallet may have been paid for join the next order', async () => {

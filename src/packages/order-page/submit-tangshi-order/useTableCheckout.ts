@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import {
   addOrderApi,
   getIngOrderApi,
@@ -12,7 +12,6 @@ import type { Id } from '@/api/wire'
 import { aside } from '@/base/aside'
 import { mayBeDone, send } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
-import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { noteTableUse } from '@/common/cart/table-visit'
@@ -22,8 +21,6 @@ import { useMovedDishes } from '@/common/checkout/useMovedDishes'
 import { useOrderSubmit } from '@/common/checkout/useOrderSubmit'
 import { centreUrl, TAKEOUT } from '@/common/order/centre/order-kinds'
 import { onShow, usePageQuery } from '@/platform/page-hooks'
-import { isNumber } from '@/platform/shape'
-import { getCache, setCache } from '@/utils/cache'
 import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import {
@@ -37,9 +34,8 @@ import {
   TAKE_AWAY,
   type ZitiTypeIndex,
 } from './table-bill'
+import { useTableWords } from './useTableWords'
 
-/** How long (s) a choice at a table holds */
-const VISIT = 4 * 60 * 60
 const TAKE_AWAY_ONLY = 1
 const EAT_IN_ONLY = 2
 
@@ -53,13 +49,8 @@ const orderUrl = ({ id }: { id?: Id }) => (id ? TABLE_ORDER.detailUrl(id) : cent
 export function useTableCheckout() {
   const { sid = '', table_id = '', personNum = '' } = usePageQuery()
   const own = useOwnPage()
-  // An order that was left unpaid opens again as it was chosen.
-  const modeKey = `table_mode:${sid}:${table_id}`
-  const zitiTypeIndex = ref<ZitiTypeIndex>(getCache(modeKey, isNumber) === EAT_IN ? EAT_IN : TAKE_AWAY)
-  const note = ref('')
-  const mobile = ref('')
-  const custom_value = ref('')
-  useKeptEntries(reactive({ zitiTypeIndex, note, mobile, custom_value }))
+  const words = useTableWords({ sid, table_id })
+  const { ordered, mode, note, mobile, custom_value, diners } = words
 
   const tableBatch = shallowRef<TableBatch[]>([])
   /** Paid after the meal; new dishes join it. */
@@ -76,9 +67,10 @@ export function useTableCheckout() {
           undefined,
           '[submit-tangshi-order]获取已下单菜品失败',
         )
-        const preview = await getPreview()
+        const preview = await getTangshiOrderPreInfoApi({ sid, tableId: table_id })
         await aside(findOpenOrder(preview), undefined, '[submit-tangshi-order]获取进行中的订单失败')
         await batchesAsked
+        await aside(readUnpaidOrder(preview), undefined, '[submit-tangshi-order]获取未支付的订单失败')
         return preview
       } catch (error) {
         const { msg, answered } = toApiError(error)
@@ -89,13 +81,6 @@ export function useTableCheckout() {
     },
     { log: '[submit-tangshi-order]获取订单预信息失败' },
   )
-
-  async function getPreview() {
-    const preview = await getTangshiOrderPreInfoApi({ sid, tableId: table_id })
-    if (preview.store.selfpickup_type === EAT_IN_ONLY) zitiTypeIndex.value = EAT_IN
-    if (preview.store.selfpickup_type === TAKE_AWAY_ONLY) zitiTypeIndex.value = TAKE_AWAY
-    return preview
-  }
 
   async function getTableShoppingCard() {
     tableBatch.value = (await getTableShoppingCardApi({ sid, table_id })).batch
@@ -120,12 +105,25 @@ export function useTableCheckout() {
     }
   }
 
+  async function readUnpaidOrder({ tangshi_setting }: TableOrderPreview) {
+    if (openOrder.value || owesEarlier(tableBatch.value))
+      await words.readUnpaidOrder(tangshi_setting, openOrder.value?.id)
+  }
+
   async function leave(content: string) {
     await own.ask({ title: '提示', content })
     own.close()
   }
 
   const preview = table.data
+  /** What joins an open order has no way, remark or phone of its own. */
+  const takesWords = computed(() => openOrder.value === undefined)
+  const zitiTypeIndex = computed<ZitiTypeIndex>(() => {
+    const only = preview.value?.store.selfpickup_type
+    if (only === EAT_IN_ONLY) return EAT_IN
+    if (only === TAKE_AWAY_ONLY) return TAKE_AWAY
+    return (takesWords.value ? undefined : ordered.value?.mode) ?? mode.value
+  })
   const bill = computed(
     () =>
       preview.value && {
@@ -147,8 +145,7 @@ export function useTableCheckout() {
   function switchInStoreModeEvent(index: ZitiTypeIndex) {
     const only = preview.value?.store.selfpickup_type
     if (only === (index === EAT_IN ? TAKE_AWAY_ONLY : EAT_IN_ONLY)) return
-    zitiTypeIndex.value = index
-    setCache(modeKey, index, VISIT)
+    mode.value = index
   }
 
   const { run: addDishes } = useGuardedAction(
@@ -191,7 +188,7 @@ export function useTableCheckout() {
     return {
       sid,
       tableId: table_id,
-      personNum,
+      personNum: diners.value || personNum,
       note: noteFor(note.value, custom_value.value, preview.value?.tangshi_setting),
       zitiType: zitiTypeIndex.value === TAKE_AWAY ? 1 : 2,
       mobile: mobile.value,
@@ -241,6 +238,7 @@ export function useTableCheckout() {
     bill,
     isDue,
     isUnpaid,
+    takesWords,
     zitiTypeIndex,
     note,
     mobile,

@@ -1,0 +1,37 @@
+import { computed, type MaybeRefOrGetter, shallowRef, toValue, watch } from 'vue'
+import type { Id } from '@/api/wire'
+import { onShow } from '@/platform/page-hooks'
+import type { Guard } from '@/platform/shape'
+import { getCache, setCache } from '@/utils/cache'
+import { VISIT } from './table-visit'
+
+/**
+ * What a guest tells a table, such as how many eat there: every page of the visit knows it, however often it is
+ * opened. `untold` counts until then.
+ */
+export function useTableWord<T>(
+  table: MaybeRefOrGetter<{ sid: Id; table_id: Id }>,
+  name: 'mode' | 'note' | 'mobile' | 'answer' | 'diners',
+  fits: Guard<T>,
+  untold: () => T,
+) {
+  const key = () => {
+    const { sid, table_id } = toValue(table)
+    return `table_${name}:${sid}:${table_id}`
+  }
+  const told = shallowRef<T | null>(null)
+  const read = () => {
+    told.value = getCache(key(), fits)
+  }
+  watch(key, read, { immediate: true })
+  // It may have been told on the page that lay above.
+  onShow(read)
+
+  return computed<T>({
+    get: () => told.value ?? untold(),
+    set(word) {
+      told.value = word
+      setCache(key(), word, VISIT / 1000)
+    },
+  })
+}
