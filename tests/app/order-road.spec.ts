@@ -139,3 +139,46 @@ test('a double tap pays once from the balance', async ({ page }) => {
   const answer = await page.request.get('/api/user.member.mine/index', { headers: { token } })
   expect((await answer.json()).data.userInfo.credit2).toBe(7.5)
 })
+
+test("the checkout's sheet follows the store page's switch, and once closed leaves the page alone", async ({
+  page,
+}) => {
+  const { top, sheet, login } = userOf(page)
+  await page.goto('/#/user-info-page/login/login')
+  await login()
+  await page.goto('/#/store-page/product-showcase/template-1?sid=5')
+  await top.getByRole('button', { name: '增加' }).first().tap()
+  const opened = async (way: string) => {
+    await top.getByRole('button', { name: '去结算' }).tap()
+    await expect(sheet.getByRole('tab', { name: way })).toHaveAttribute('aria-selected', 'true')
+  }
+  const close = () => sheet.getByRole('button', { name: '关闭' }).tap()
+
+  await top.getByRole('switch').tap()
+  await opened('堂食用餐')
+  await sheet.getByRole('tab', { name: '骑手配送' }).tap()
+  await close()
+  await opened('骑手配送')
+  await sheet.getByRole('tab', { name: '打包带走' }).tap()
+  await close()
+  await top.getByRole('switch').tap()
+  await opened('骑手配送')
+  await close()
+
+  let refuse = () => {}
+  const isClosed = new Promise<void>(resolve => {
+    refuse = resolve
+  })
+  await page.route('**/user.order.orderCreate/index', async route => {
+    await isClosed
+    await route.fulfill({ json: { code: 0, msg: '商品已下架', data: [] } })
+  })
+  await top.getByRole('button', { name: '去结算' }).tap()
+  await close()
+  await expect(sheet).toBeHidden()
+  const refused = page.waitForResponse('**/user.order.orderCreate/index')
+  refuse()
+  await refused
+  await page.unroute('**/user.order.orderCreate/index')
+  await opened('骑手配送')
+})

@@ -73,8 +73,8 @@ const lost = () => Promise.reject(new ApiError({ code: 0, msg: '连接错误', a
 const settle = () => vi.advanceTimersByTimeAsync(1000)
 const scope = effectScope()
 
-async function open(variant = CHECKOUT_PAGE, query = {}) {
-  const checkout = scope.run(() => useCheckout(variant))
+async function open(variant = CHECKOUT_PAGE, query = {}, isClosed = () => false) {
+  const checkout = scope.run(() => useCheckout(variant, undefined, isClosed))
   if (!checkout) throw new Error('no checkout')
   checkout.pageLoad({ sid: '7', ...query })
   await settle()
@@ -142,6 +142,39 @@ it('opens on taking away what was chosen so at the store, priced once', async ()
   const checkout = await open(CHECKOUT_POPUP, { orderType: 1, takesAway: 1 })
   expect(checkout.mode.orderTypeModeSelectCn.value).toBe('打包带走')
   expect(bodies(PREVIEW)).toEqual([expect.objectContaining({ order_type: 2, zitiType: 1 })])
+})
+
+it('keeps its way from one opening to the next unless the store page has changed it', async () => {
+  const [delivery, pickup, packed] = [{ orderType: 0 }, { orderType: 1 }, { orderType: 1, takesAway: 1 }]
+  const checkout = await open(CHECKOUT_POPUP, packed)
+  const { orderTypeIndex, orderTypeModeSelectCn } = checkout.mode
+  const reopen = async (query: object) => {
+    checkout.pageLoad({ sid: '7', ...query })
+    await settle()
+    return orderTypeModeSelectCn.value
+  }
+  orderTypeIndex.value = 0
+  expect(await reopen(packed)).toBe('骑手配送')
+  expect(await reopen(pickup)).toBe('堂食用餐')
+  orderTypeIndex.value = 2
+  expect(await reopen(pickup)).toBe('打包带走')
+  expect(await reopen(delivery)).toBe('骑手配送')
+})
+
+it('closes no store page whose sheet was closed before its price was refused', async () => {
+  let isClosed = true
+  answers[PREVIEW] = () => previewOf({}, { is_in_business: 0 })
+  const checkout = await open(CHECKOUT_POPUP, {}, () => isClosed)
+  answers[PREVIEW] = () => Promise.reject(new ApiError({ code: 0, msg: '商品已下架' }))
+  checkout.getPageData()
+  await settle()
+  expect([vi.mocked(showModal).mock.calls, vi.mocked(closePage).mock.calls]).toEqual([[], []])
+
+  isClosed = false
+  checkout.pageLoad({ sid: '7' })
+  await settle()
+  expect(showModal).toHaveBeenCalledOnce()
+  expect(closePage).toHaveBeenCalledOnce()
 })
 
 it('delivers nothing that was to be taken away from a store that only serves', async () => {

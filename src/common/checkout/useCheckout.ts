@@ -9,7 +9,7 @@ import { isShopBusinessApi } from '@/api/store'
 import { useOwnPage } from '@/base/useOwnPage'
 import { isShut } from '@/common/store/open-state'
 import { showToast } from '@/utils/toast'
-import { type CheckoutQuery, readEntry } from './entry'
+import { type CheckoutEntry, type CheckoutQuery, readEntry } from './entry'
 import { dishesOf } from './lost-order'
 import { EXPRESS, isDeliveryMode, SECOND_MODE } from './modes'
 import { endOrder, startOrder } from './order-in-progress'
@@ -32,9 +32,13 @@ const isOutdated = (asked: OrderPreviewRequest, now: OrderPreviewRequest, isDeli
 
 /**
  * The checkout of one store: every choice that changes the price has the server price the order again.
- * `onPriced` hears when a price has come, or has failed to.
+ * `onPriced` hears when a price has come, or has failed to. What a closed sheet is refused is told when it opens.
  */
-export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () => {}) {
+export function useCheckout(
+  variant: CheckoutVariant,
+  onPriced: () => void = () => {},
+  isClosed: () => boolean = () => false,
+) {
   const own = useOwnPage()
   const choices = useOrderChoices(variant, () => getPageData())
   const { optionsData, preview, note, mobile, mode, addresses, photos, benefits, times, cards } = choices
@@ -65,12 +69,14 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     terms: choices.terms,
     order: choices.submitRequest,
     buysPack: () => benefits.pack.value !== null,
+    isClosed,
     progress: { start: startOrder, end: endOrder },
   })
   const post = usePostOrder({
     entry: optionsData,
     addressId: addresses.currentSelectAddressId,
     mend: () => visits.leaveDeletedAddress(),
+    isClosed,
   })
   const visits = useOrderVisits({
     addresses,
@@ -112,7 +118,8 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     const isFirst = preview.value === null
     preview.value = answer
     if (isFirst && !photos.sets.value.length) photos.settle(store.imageSet)
-    if (isFirst && entry.takesAway) mode.chooseTakeAway()
+    if (isToTakeAway) mode.chooseTakeAway()
+    isToTakeAway = false
     if (!mode.orderTypeModeSelectCn.value) mode.orderTypeIndex.value = 0
     addresses.settle(answer.address)
     times.settle(answer)
@@ -133,14 +140,27 @@ export function useCheckout(variant: CheckoutVariant, onPriced: () => void = () 
     }
   }
 
-  /** Starts the checkout of a store's cart. */
+  /** Taking away was chosen on the store page; its tab comes with the price. */
+  let isToTakeAway = false
+
+  /** What the store page says of the way counts when it is new; otherwise the order keeps its own. */
+  function takeStoreMode({ startsWithPickup, takesAway }: CheckoutEntry) {
+    const last = optionsData.value
+    if (startsWithPickup === last.startsWithPickup && takesAway === last.takesAway) return
+    mode.orderTypeIndex.value = startsWithPickup ? SECOND_MODE : 0
+    isToTakeAway = takesAway
+    benefits.dropPack()
+    times.room_service_params.value = undefined
+  }
+
+  /** Starts the checkout of a store's cart, or goes on with it. */
   function pageLoad(query: CheckoutQuery) {
     const entry = readEntry(query, variant.namesAgents)
+    takeStoreMode(entry)
     optionsData.value = entry
     preview.value = null
     loadNotice(entry.sid)
     if (!entry.sid) return void giveUp('缺少参数')
-    if (entry.startsWithPickup) mode.orderTypeIndex.value = 1
     addresses.start()
     submit.start()
     visits.reload()

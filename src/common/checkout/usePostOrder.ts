@@ -17,10 +17,12 @@ export function usePostOrder({
   entry,
   addressId,
   mend,
+  isClosed,
 }: {
   entry: Ref<CheckoutEntry>
   addressId: Ref<Id>
   mend: () => Promise<boolean>
+  isClosed: () => boolean
 }) {
   const orderInfo = shallowRef<MallOrderPreview | null>(null)
   const jielong = shallowRef<JieLongConfig | null>(null)
@@ -55,6 +57,7 @@ export function usePostOrder({
       proposeNote(note, answer?.note)
     },
     mend,
+    isClosed,
     terms: () => [orderInfo.value?.total_price, addressId.value].join(),
     order,
     paidUrl: () => jielong.value?.url ?? '',

@@ -21,6 +21,8 @@ interface Options<Asked, Answer, Order>
   terms: () => string
   /** The order as it stands */
   order: () => Order
+  /** It stands in a sheet that the user has closed: no refusal concerns the page below. */
+  isClosed?: () => boolean
 }
 
 /**
@@ -32,6 +34,7 @@ export function usePricedOrder<Asked, Answer, Order>({
   onRefused = () => {},
   terms,
   order,
+  isClosed = () => false,
   ...options
 }: Options<Asked, Answer, Order>) {
   const own = useOwnPage()
@@ -68,7 +71,7 @@ export function usePricedOrder<Asked, Answer, Order>({
   let isLeaving = false
 
   async function giveUp(content: string, leave = own.close) {
-    if (isLeaving) return
+    if (isLeaving || isClosed()) return
     isLeaving = true
     await own.ask({ title: '提示', content })
     isLeaving = false
@@ -81,7 +84,7 @@ export function usePricedOrder<Asked, Answer, Order>({
     console.error('[submit-order]获取订单预信息失败', error)
     onRefused()
     // A lost connection costs nothing that was chosen: the screen offers another try.
-    if (isLost.value || (await submit.openLostOrder()) || (await mend())) return
+    if (isLost.value || isClosed() || (await submit.openLostOrder()) || (await mend())) return
     clearSubmitOrderChooseAddressId()
     giveUp(toApiError(error).msg)
   }
