@@ -43,6 +43,44 @@ test('a user changes name, number and password, and logs out', async ({ page }) 
   expect(await page.evaluate(() => localStorage.getItem('sv_token'))).toBeNull()
 })
 
+test('what is pasted with blanks goes out without them', async ({ page }) => {
+  const user = userOf(page)
+  const { top } = user
+  // Unlike `fill`, it obeys the field's own limits.
+  const paste = async (name: string, text: string) => {
+    const field = top.getByRole('textbox', { name })
+    await field.clear()
+    await field.tap()
+    await page.keyboard.insertText(text)
+  }
+  const sent = (path: string) => page.waitForRequest(request => request.url().endsWith(path))
+
+  await page.goto('/#/user-info-page/login/login')
+  await top.getByRole('button', { name: '手机登录' }).tap()
+  await paste('请输入手机号', ' +60 12-987 6543 ')
+  await paste('请输入验证码', ' 123 456 ')
+  await top.getByText('我已阅读并同意').tap()
+  const login = sent('mobileLoginAutoRegister')
+  await top.getByRole('button', { name: '登 录', exact: true }).tap()
+  expect((await login).postDataJSON()).toMatchObject({
+    mobile: '129876543',
+    phone_area: '+60',
+    code: '123456',
+  })
+
+  await page.reload()
+  await user.login()
+  await page.goto('/#/spread-page/spread/account')
+  await paste('支付宝真实姓名', ' 陈小满 ')
+  await paste('支付宝账号', '  ')
+  await top.getByRole('button', { name: '设置' }).tap()
+  await expect(page.getByText('请输入支付宝账号')).toBeVisible()
+  await paste('支付宝账号', ' me@velnora.example ')
+  const account = sent('setAccount')
+  await top.getByRole('button', { name: '设置' }).tap()
+  expect((await account).postDataJSON()).toEqual({ realname: '陈小满', account: 'me@velnora.example' })
+})
+
 test('own reviews go when their writer says so, and help is a tap away', async ({ page }) => {
   const user = userOf(page)
   const { top } = user

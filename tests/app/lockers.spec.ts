@@ -13,7 +13,7 @@ test('a courier leaves food in a locker and its owner takes it out', async ({ pa
 
   await page.goto(codeOf('lock_id=17'))
   await top.getByRole('button', { name: '存' }).tap()
-  await top.getByLabel('顾客手机号后4位').fill('4321')
+  await top.getByLabel('顾客手机号后4位').fill('012-987 4321')
   await top.getByRole('button', { name: '开小柜' }).tap()
   await top.getByRole('button', { name: '确定' }).tap()
   await sheet.getByRole('button', { name: '确认无误' }).tap()

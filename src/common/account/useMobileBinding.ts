@@ -13,7 +13,7 @@ import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import { setUserInfoToCache } from '@/utils/user-cache'
 import { clearDevice } from './logout'
-import { isChineseMobile, plainNumber, smsNumber } from './phone'
+import { isChineseMobile, smsNumber, splitPhone } from './phone'
 import { useSmsCode } from './useSmsCode'
 
 const confirmNumber = () =>
@@ -39,6 +39,7 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
   const form = reactive({ countryCodeText: local ? '' : '+86', mobile: '', captcha: '' })
   const isByCode = ref(true)
   const own = useOwnPage()
+  const typed = () => splitPhone(form.mobile, form.countryCodeText)
   const sms = useSmsCode({
     phone: form,
     seconds: 180,
@@ -51,7 +52,7 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
   })
 
   function formGap() {
-    const mobile = plainNumber(form.mobile)
+    const [, mobile] = typed()
     if (isByCode.value && !(mobile && form.captcha)) return '手机号、验证码不能为空'
     if (!mobile) return '手机号不能为空'
     if (!local) return smsNumber(form) ? '' : '请输入正确的手机号码'
@@ -68,7 +69,7 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
     maybe: '手机号可能已经绑定',
     again: '再次提交将重新绑定',
     async isDone() {
-      const mobile = plainNumber(form.mobile)
+      const [, mobile] = typed()
       if ((await getUserInfoApi()).userInfo.mobile !== mobile) return false
       complete(mobile)
       return true
@@ -82,8 +83,8 @@ export function useMobileBinding(finish: (mobile: string) => void, local = false
         return
       }
       const byCode = isByCode.value
-      const mobile = plainNumber(form.mobile)
-      const binding = local ? { mobile } : { mobile, phone_area: form.countryCodeText }
+      const [phone_area, mobile] = typed()
+      const binding = local ? { mobile } : { mobile, phone_area }
       const code = form.captcha
       if (!byCode && !(await confirmNumber())) return
 

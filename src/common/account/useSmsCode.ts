@@ -4,7 +4,7 @@ import { useCountdown } from '@/base/useCountdown'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { showToast } from '@/utils/toast'
 import { attempt } from './attempt'
-import { type Phone, smsNumber } from './phone'
+import { type Phone, smsNumber, splitPhone } from './phone'
 
 const TEXTS = {
   missing: '请输入正确的手机号',
@@ -50,7 +50,8 @@ export function useSmsCode({
     const refusal = formGap(mobile) || (running.value && words.wait(left.value))
     if (refusal) showToast({ title: refusal })
     if (refusal || running.value) return
-    if (!(await attempt(() => send({ mobile, countryCodeText: phone.countryCodeText })))) return
+    const [countryCodeText] = splitPhone(phone.mobile, phone.countryCodeText)
+    if (!(await attempt(() => send({ mobile, countryCodeText })))) return
     start(Date.now() + seconds * 1000)
     showToast({ title: words.sent })
   })

@@ -1,6 +1,6 @@
 import type { AddressInfo, AddressRegion, AreaFloor, DeliveryArea, NewAddress } from '@/api/address'
 import type { Id } from '@/api/wire'
-import { callingCodeOf, isChineseMobile } from '@/common/account/phone'
+import { callingCodeOf, isChineseMobile, splitPhone } from '@/common/account/phone'
 import { isKnownPoint, type Place, type Point } from './place'
 
 /** A saved address while the user fills it in. */
@@ -45,11 +45,10 @@ export const draftOf = (saved: AddressInfo): AddressDraft => ({
   is_default: saved.is_default ?? 0,
 })
 
-export const toRecord = ({ lat, lng, ...draft }: AddressDraft): NewAddress => ({
-  ...draft,
-  location_x: lat,
-  location_y: lng,
-})
+export function toRecord({ lat, lng, ...draft }: AddressDraft): NewAddress {
+  const [phone_area, mobile] = splitPhone(draft.mobile, draft.phone_area)
+  return { ...draft, phone_area, mobile, location_x: lat, location_y: lng }
+}
 
 /** A place found by its name belongs to no delivery area. */
 export const placeFields = ({ lat, lng, address, name = '' }: Place) => ({

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { OrderPreview, OrderPreviewRequest, OrderSubmitRequest } from '@/api/order/create'
 import { useKeptEntries } from '@/base/useKeptEntries'
+import { plainNumber } from '@/common/account/phone'
 import { readEntry } from './entry'
 import { RIDER_DELIVERY } from './modes'
 import { useBenefits } from './useBenefits'
@@ -120,7 +121,7 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
       note: note.value,
       orderType: isBrought ? 1 : 2,
       predictIndex: predictIndex.value,
-      mobile: mobile.value,
+      mobile: plainNumber(mobile.value),
       spellrice_time: time.value.spellrice_time,
       cut_time_id: isBrought && isShowTime.value ? currTimeId.value : '',
       room_service_params: room_service_params.value,

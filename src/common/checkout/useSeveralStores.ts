@@ -6,6 +6,7 @@ import {
   type OrderPreview,
 } from '@/api/order/create'
 import type { Id } from '@/api/wire'
+import { plainNumber } from '@/common/account/phone'
 import { fromCents } from '@/common/money'
 import { ApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
@@ -139,7 +140,7 @@ export function useSeveralStores() {
     predictDayCn: times.time.value.day,
     predictIndex: times.predictIndex.value,
     memberChoice: surcharges.memberChoice(),
-    mobile: mobile.value,
+    mobile: plainNumber(mobile.value),
     coupons: coupons.value.map(options => chosenOf(options)?.id ?? ''),
     redpackets: redPackets.value.map(options => chosenOf(options)?.id ?? ''),
     max_delivery_fee_sid: answer.value?.max_delivery_fee_sid,

@@ -6,6 +6,7 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
+import { chineseNumber } from '@/common/account/phone'
 import { daysWithSlots } from '@/common/time/time-slots'
 import { toAddressOption } from '@/components/address-select-modal/address-option'
 import { keptPictures, type PickedFile, uploadedFiles } from '@/components/image-upload-drag/picked-files'
@@ -187,7 +188,7 @@ export function useErrandForm(kind: FormKind = {}) {
     tips: tip.value,
     extraFee: extrasText(extras.value),
     sex: sex.value,
-    mobile: mobile.value,
+    mobile: chineseNumber(mobile.value),
   })
 
   return {

@@ -15,8 +15,9 @@ const filled = {
 
 it.each([
   [{}, ''],
-  [{ receiver_phone: '  ' }, '电话不能为空\n请输入正确的电话号码'],
-  [{ receiver_phone: '12-345' }, '请输入正确的电话号码'],
+  [{ receiver_phone: '  ' }, '电话不能为空'],
+  [{ receiver_phone: '+60 12-345 6789' }, ''],
+  [{ receiver_phone: '12a345' }, '请输入正确的电话号码'],
   [{ declared_val: '12.' }, '请输入正确的申报价值'],
   [{ declared_val: '1,200' }, '请输入正确的申报价值'],
   [{ sender_email: 'me@home' }, '请输入正确的邮箱格式'],
@@ -27,7 +28,7 @@ it.each([
 
 it('leaves what was typed when the saved address arrives late', () => {
   const saved = { address: 'Bangsar 9', realname: 'LIM', mobile: '187654321', phone_area: '+60' }
-  const typed = { ...newPackForm(), receiver_phone: '13800138000' }
+  const typed = { ...newPackForm(), receiver_phone: ' 138-0013 8000' }
   const form = withReceiver(typed, saved)
   expect(form).toMatchObject({ receiver_name: 'LIM', receiver_address: 'Bangsar 9' })
   expect(packRequest(form, []).receiver_phone).toBe('+8613800138000')

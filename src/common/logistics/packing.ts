@@ -1,5 +1,6 @@
 import type { DefaultAddress, PackRequest } from '@/api/logistics'
 import type { Id } from '@/api/wire'
+import { splitPhone } from '@/common/account/phone'
 
 export const AREA_CODES = [
   { value: '+60', label: '马来西亚 (+60)' },
@@ -40,8 +41,11 @@ const FORMATS: [field: keyof PackForm, format: RegExp, name: string][] = [
   ['declared_val', /^\d+(\.\d+)?$/, '申报价值'],
 ]
 
+const phoneOf = (form: PackForm) => splitPhone(form.receiver_phone, form.phoneArea)
+
 /** What is wrong with the form: for each field, and all of it in lines. */
-export function packObstacles(form: PackForm) {
+export function packObstacles(typed: PackForm) {
+  const form = { ...typed, receiver_phone: phoneOf(typed)[1] }
   const errors: PackErrors = {}
   const summary: string[] = []
   for (const [field, name] of REQUIRED) {
@@ -80,7 +84,7 @@ export const packRequest = (form: PackForm, numbers: string[]): PackRequest => (
   declared_val: form.declared_val,
   item_name: form.item_name,
   receiver_zip_code: form.receiver_zip_code,
-  receiver_phone: form.phoneArea + form.receiver_phone,
+  receiver_phone: phoneOf(form).join(''),
   receiver_address: form.receiver_address,
   receiver_city: '',
   receiver_country: DESTINATION,

@@ -1,5 +1,12 @@
 import { expect, it } from 'vitest'
-import { checkAnswers, type EntryAnswers, leaveField, noAnswers, readPassport } from './arrival-card'
+import {
+  checkAnswers,
+  type EntryAnswers,
+  leaveField,
+  mobileBeside,
+  noAnswers,
+  readPassport,
+} from './arrival-card'
 
 const COMPLETE: EntryAnswers = {
   ...noAnswers(),
@@ -78,4 +85,9 @@ it('reads a passport, and asks for what it cannot tell', () => {
     national_id: '',
   })
   expect(readPassport({ ...page, ExpiryDate: '' }, countries)).toBeUndefined()
+})
+
+it('sends the number without the calling code that is chosen beside it', () => {
+  expect(mobileBeside('（60）马来西亚', ' +60 12-987 6543')).toBe('129876543')
+  expect(mobileBeside('', '+60 12-987 6543')).toBe('+60129876543')
 })

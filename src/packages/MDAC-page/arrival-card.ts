@@ -1,5 +1,6 @@
 import type { Countries, EntryApplication, PassportData } from '@/api/arrival-card'
 import type { Id } from '@/api/wire'
+import { splitAmong } from '@/common/account/phone'
 import { formatTime } from '@/utils/util'
 
 export type EntryField = Exclude<keyof EntryApplication, 'pass_port_url'>
@@ -123,6 +124,12 @@ export function checkAnswers(answers: EntryAnswers, confirmEmail: string, now: D
     report('end_time', '离境日期不能早于出发日期')
   else if (isPast(end_time, now)) report('end_time', '离境日期不能早于今天')
   return { errors, lines }
+}
+
+/** The number as it goes out beside its calling code, which is chosen by a name such as "（60）马来西亚". */
+export function mobileBeside(name: string, typed: string) {
+  const code = name.replace(/\D*(\d+).*/, '+$1')
+  return splitAmong([code], typed, code)[1]
 }
 
 const dayOf = (digits: string) => `${digits.slice(6, 8)}/${digits.slice(4, 6)}/${digits.slice(0, 4)}`

@@ -24,6 +24,7 @@ import {
   type EntryField,
   isPast,
   leaveField,
+  mobileBeside,
   noAnswers,
   type PassportAnswers,
   readPassport,
@@ -127,7 +128,8 @@ export function useEntryForm(lists: EntryLists) {
       errors.value = found
       const content = lines.join('\n') || uploadObstacle(pictures.value)
       if (content) return void showModal({ title: '提示', content })
-      const application = applicationOf(answers, uploadedFiles(pictures.value)[0]?.uri ?? '')
+      const code = lists.codes.find(({ id }) => String(id) === String(answers.setout_city_id))
+      const application = applicationOf(answers, uploadedFiles(pictures.value)[0]?.uri ?? '', code?.name)
       if (!(await submitOnce(entrySubmit(application)))) return
       keep(application)
       ask({ title: '提示', content: '提交成功' })
@@ -158,7 +160,7 @@ export function useEntryForm(lists: EntryLists) {
   }
 }
 
-function applicationOf(answers: EntryAnswers, pass_port_url: string): EntryApplication {
+function applicationOf(answers: EntryAnswers, pass_port_url: string, code = ''): EntryApplication {
   const { national_id, setout_city_id, trvl_type, set_out_city, stay_type, state_dic_id, city_dic_id } =
     answers
   return {
@@ -170,7 +172,7 @@ function applicationOf(answers: EntryAnswers, pass_port_url: string): EntryAppli
     passport_no: String(answers.passport_no),
     passport_no_expire: String(answers.passport_no_expire),
     email: String(answers.email),
-    mobile: String(answers.mobile),
+    mobile: mobileBeside(code, String(answers.mobile)),
     start_time: String(answers.start_time),
     end_time: String(answers.end_time),
     flight_number: String(answers.flight_number),

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import type { MovieOrderRequest } from '@/api/movie'
 import { doubtOf } from '@/base/sent'
+import { plainNumber } from '@/common/account/phone'
 import { showToast } from '@/utils/toast'
 import { type SeatChoice, showContext } from './booking'
 import { orderOf } from './placed-order'
@@ -36,7 +37,7 @@ export function useTicketTerms(seats?: SeatChoice) {
       // The same seats in the same words: this is how the payment knows the order again.
       ...earlier?.terms,
       ticket_model: mode.value,
-      mobile: mobile.value.trim(),
+      mobile: plainNumber(mobile.value),
       accept_change_seat: acceptsChange.value ? 1 : 0,
     }
     if (!earlier || JSON.stringify(order) === earlier.item || !doubtOf(earlier.order)) return order

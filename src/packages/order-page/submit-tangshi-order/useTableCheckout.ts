@@ -14,6 +14,7 @@ import { mayBeDone, send } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
+import { plainNumber } from '@/common/account/phone'
 import { noteTableUse } from '@/common/cart/table-visit'
 import { useTableSocket } from '@/common/cart/useTableSocket'
 import { TABLE_ORDER } from '@/common/checkout/order-kinds'
@@ -191,7 +192,7 @@ export function useTableCheckout() {
       personNum: diners.value || personNum,
       note: noteFor(note.value, custom_value.value, preview.value?.tangshi_setting),
       zitiType: zitiTypeIndex.value === TAKE_AWAY ? 1 : 2,
-      mobile: mobile.value,
+      mobile: plainNumber(mobile.value),
     }
   }
   const submit = useOrderSubmit({

@@ -11,6 +11,7 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useLoad } from '@/base/usePageData'
 import { useSingleSubmit } from '@/base/useSingleSubmit'
+import { plainNumber } from '@/common/account/phone'
 import { useBillPayment } from '@/common/pay/useBillPayment'
 import { usePageQuery } from '@/platform/page-hooks'
 import type { CardKind } from './cards'
@@ -75,7 +76,8 @@ export function useCardPurchase() {
   })
   const { run: apply } = useGuardedAction(
     async (company: EnterpriseApplication) => {
-      if (await submit(postApplyApi(company))) await orderForCompany()
+      if (await submit(postApplyApi({ ...company, mobile: plainNumber(company.mobile) })))
+        await orderForCompany()
     },
     { log: '[equity-card]提交企业信息失败' },
   )

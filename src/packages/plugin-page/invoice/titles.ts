@@ -1,4 +1,5 @@
 import type { InvoiceTitle } from '@/api/invoice'
+import { plainNumber } from '@/common/account/phone'
 
 export const blankTitle = (): InvoiceTitle => ({
   id: null,
@@ -12,4 +13,10 @@ export const blankTitle = (): InvoiceTitle => ({
   id_card: '',
   email: '',
   phone: '',
+})
+
+/** The title as it goes out */
+export const titleToSave = (title: InvoiceTitle): InvoiceTitle => ({
+  ...title,
+  phone: title.phone && plainNumber(title.phone),
 })

@@ -14,7 +14,7 @@ import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { onShow, usePageQuery } from '@/platform/page-hooks'
 import { emptyAnswer } from '@/utils/request'
 import { showToast } from '@/utils/toast'
-import { blankTitle } from './titles'
+import { blankTitle, titleToSave } from './titles'
 
 const RECORDS = '/plugin-page/invoice/invoicing_records'
 
@@ -40,7 +40,7 @@ export function useInvoiceApplication() {
   /** The form stays open meanwhile: what has changed in it since is saved too. */
   async function saveTitle(): Promise<Id> {
     const sent = { ...title.value }
-    const { id, ...fields } = sent
+    const { id, ...fields } = titleToSave(sent)
     if (id !== null && JSON.stringify(sent) === saved) return id
     const { data } = await (id === null ? addInvoiceApi(fields) : editInvoiceApi({ id, ...fields }))
     const titleId = data?.id ?? id

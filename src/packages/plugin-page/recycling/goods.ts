@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import type { RecyclingBrand, RecyclingCategory, RecyclingItem, SamplePhoto } from '@/api/recycling'
 import type { Id } from '@/api/wire'
+import { plainNumber } from '@/common/account/phone'
 import { isReachable } from '@/common/checkout/phone'
 import {
   heldFile,
@@ -141,7 +142,7 @@ export const toItem = (goods: RecyclingGoods): RecyclingItem => ({
   brandId: goods.brandInfo.id,
   brandName: goods.brandInfo.name,
   brandLogo: goods.brandInfo.logo,
-  phone: goods.phone,
+  phone: plainNumber(goods.phone),
   category: goods.category,
   images: references(goodsPhotos(goods)),
   description: goods.description,

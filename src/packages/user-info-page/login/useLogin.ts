@@ -13,7 +13,7 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { attempt } from '@/common/account/attempt'
 import { settleUnlessRefused } from '@/common/account/inviter'
 import { confirmLinkedLogin, storeLogin } from '@/common/account/login'
-import { plainNumber } from '@/common/account/phone'
+import { splitPhone } from '@/common/account/phone'
 import { useSmsCode } from '@/common/account/useSmsCode'
 import { MD5key } from '@/config'
 import { usePage } from '@/platform/page-hooks'
@@ -54,16 +54,17 @@ export function useLogin() {
   const invitation = useInvitation(toRef(form, 'inviteCode'), leave)
   const sms = useSmsCode({ phone: form, seconds: 60, send: sendVerifyCodeApi })
 
+  const typed = () => splitPhone(form.mobile, form.countryCodeText)
   function formGap() {
     if (!confirmAgreement.value) return '请同意用户协议'
-    if (!form.mobile) return '手机号不能为空'
+    if (!typed()[1]) return '手机号不能为空'
     if (selectType.value) return form.password ? '' : '密码不能为空'
     return form.captcha ? '' : '验证码不能为空'
   }
 
   function formLogin(): Promise<LoginResult> {
-    const mobile = plainNumber(form.mobile)
-    const shared = { mobile, phone_area: form.countryCodeText, invite_code: form.inviteCode }
+    const [phone_area, mobile] = typed()
+    const shared = { mobile, phone_area, invite_code: form.inviteCode }
     return selectType.value
       ? mobileLoginAccountLoginApi({ ...shared, username: mobile, password: form.password })
       : mobileLoginAutoRegisterApi({ ...shared, code: form.captcha })

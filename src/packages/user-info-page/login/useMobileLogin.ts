@@ -4,16 +4,13 @@ import { mobileLoginAutoRegisterApi } from '@/api/login'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { settleUnlessRefused } from '@/common/account/inviter'
 import { storeLogin } from '@/common/account/login'
-import { isChineseMobile, plainNumber } from '@/common/account/phone'
+import { chineseNumber, isChineseMobile } from '@/common/account/phone'
 import { useSmsCode } from '@/common/account/useSmsCode'
 import { usePage } from '@/platform/page-hooks'
 import { closePage } from '@/platform/pages'
 import { showToast } from '@/utils/toast'
 
-const toNumber = ({ mobile }: { mobile: string }) => {
-  const number = plainNumber(mobile)
-  return isChineseMobile(number) ? number : ''
-}
+const toNumber = ({ mobile }: { mobile: string }) => (isChineseMobile(mobile) ? chineseNumber(mobile) : '')
 
 /** The short login for Chinese numbers: number and SMS code. */
 export function useMobileLogin() {

@@ -4,7 +4,7 @@ import { generateApi, type ImageCaptcha, type NewPassword } from '@/api/login'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { attempt } from '@/common/account/attempt'
 import { isPassword, PASSWORD_RULE } from '@/common/account/password'
-import { type Phone, plainNumber } from '@/common/account/phone'
+import { type Phone, plainNumber, splitPhone } from '@/common/account/phone'
 import { useSmsCode } from '@/common/account/useSmsCode'
 import { toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
@@ -20,7 +20,7 @@ export interface PasswordForm extends Phone {
 
 /** The first thing that keeps the form from being sent, in the user's words. */
 export function passwordFormGap(form: PasswordForm, confirmAgreement: boolean) {
-  if (!form.mobile) return '手机号不能为空'
+  if (!plainNumber(form.mobile)) return '手机号不能为空'
   if (!form.captcha_code) return '请输入图片验证码'
   if (!form.captcha) return '验证码不能为空'
   if (!form.password) return '密码不能为空'
@@ -76,12 +76,13 @@ export function usePasswordForm({
       showToast({ title: gap })
       return false
     }
+    const [phone_area, mobile] = splitPhone(form.mobile, form.countryCodeText)
     const saved = await attempt(() =>
       save({
-        mobile: plainNumber(form.mobile),
+        mobile,
         password: form.password,
         confirm_password: form.confirm_password,
-        phone_area: form.countryCodeText,
+        phone_area,
         sms_code: form.captcha,
         captcha_code: form.captcha_code,
         captcha_key: codeImg.value.captcha_key,
