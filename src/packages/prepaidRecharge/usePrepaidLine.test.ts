@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { type HttpResponse, httpRequest } from '@/platform/http'
 import { removeStorageSync } from '@/platform/storage'
-import { showModal, showToast } from '@/utils/toast'
+import { showModal } from '@/utils/toast'
 import { startTestPlatform } from '../../../server/testing'
 import { usePrepaidLine } from './usePrepaidLine'
 
@@ -73,18 +73,23 @@ it('finds the operator of a number, and lets go of it with another number or cou
   expect(vi.mocked(showModal).mock.lastCall?.[0].content).toBe('请先输入手机号')
 })
 
-it('tops up the number alone, however it was pasted, and sells nothing for what is none', async () => {
+it('tops up the number alone, however it was pasted, and leaves it to the server whether it is one', async () => {
   const line = await openPage()
-  await typeNumber(line, '+60 12-345 6789')
+  await typeNumber(line, ' +60 12-345 6789')
   expect(line.line()).toEqual({ operator_id: 1, phone: '123456789', phone_area: '+60' })
 
-  for (const text of ['12', 'abc', '+65 8123 4567']) {
+  const asked = () => vi.mocked(httpRequest).mock.calls.filter(([{ url }]) => url.includes('getOperatorList'))
+  for (const [text, calls] of [
+    ['015-4876 000', 2],
+    ['  ', 2],
+    ['+60 ', 2],
+  ] as const) {
     line.phone.value = text
-    line.openOperators()
-    expect(vi.mocked(showToast).mock.lastCall?.[0].title).toBe('请输入正确的手机号')
-    expect([line.search.value, line.isChoosing.value, line.line()]).toEqual([undefined, false, undefined])
-    vi.mocked(showToast).mockClear()
+    line.detect()
+    expect(asked()).toHaveLength(calls)
   }
+  line.openOperators()
+  expect(vi.mocked(showModal).mock.lastCall?.[0].content).toBe('请先输入手机号')
 })
 
 it('keeps a number whole that begins with the digits of its calling code', async () => {

@@ -9,10 +9,10 @@ import {
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
 import { useLoad, usePageData } from '@/base/usePageData'
-import { plainNumber } from '@/common/account/phone'
+import { splitAmong } from '@/common/account/phone'
 import { isId, isText, recordOf } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
-import { showModal, showToast } from '@/utils/toast'
+import { showModal } from '@/utils/toast'
 
 const LAST_LINE = 'prepaidRecharge'
 
@@ -30,17 +30,11 @@ interface LastLine {
 }
 const isLastLine = recordOf<LastLine>({ countryCode: isText, operatorId: isId, phone: isText })
 
-/** Malaysian ones may begin with the 0 of a call at home; elsewhere only the length is known. */
-const NUMBERS: Record<string, RegExp> = { '+60': /^0?1\d{8,9}$/ }
-const ANY_NUMBER = /^\d{7,13}$/
-
-/** The typed number without the calling code that a pasted one brings along; empty when it can be none there. */
+/** The typed number as it goes out beside its country. Whether it can be one is the server's to say. */
 function numberIn({ phone_area }: TopUpCountry, text: string) {
-  // Some codes come without their plus, and numbers may begin with the same digits.
-  const callingCode = `+${phone_area.replace('+', '')}`
-  const typed = plainNumber(text)
-  const number = typed.startsWith(callingCode) ? typed.slice(callingCode.length) : typed
-  return (NUMBERS[callingCode] ?? ANY_NUMBER).test(number) ? number : ''
+  // Some codes come without their plus.
+  const callingCode = phone_area.replace(/^(?=\d)/, '+')
+  return splitAmong([callingCode], text, callingCode)[1]
 }
 
 /**
@@ -56,6 +50,7 @@ export function usePrepaidLine() {
   const isChoosing = ref(false)
   /** The search for the operator of the number on the screen; an older one has lost its place here. */
   const search = shallowRef<symbol>()
+  const number = () => (country.value ? numberIn(country.value, phone.value) : '')
 
   const countries = usePageData(getCountryListApi, { log: '[prepaidRecharge]获取国家失败', onlyOnce: true })
   const products = useLoad(
@@ -88,18 +83,13 @@ export function usePrepaidLine() {
     if (phone.value) findOperator(lastCountry && last?.operatorId)
   })
 
-  /** Credit on a wrong number is not refunded: what can't be one gets no products. */
-  const refuseNumber = () => void showToast({ title: '请输入正确的手机号' })
-
   /** Takes the `preferred` operator or the one that the server detects; without either the user chooses. */
   async function findOperator(preferred?: Id) {
     if (!country.value) return
-    const number = numberIn(country.value, phone.value)
-    if (!number) return refuseNumber()
     const run = Symbol()
     search.value = run
     try {
-      const list = await getOperatorListApi({ country_code: country.value.code, phone: number })
+      const list = await getOperatorListApi({ country_code: country.value.code, phone: number() })
       if (search.value !== run) return
       operators.value = list
       operator.value = list.find(({ id }) => id === preferred) ?? list.find(({ selected }) => selected === 1)
@@ -113,7 +103,7 @@ export function usePrepaidLine() {
 
   /** The number is complete, or the country another one. */
   function detect() {
-    if (plainNumber(phone.value) && !operator.value && !search.value) findOperator()
+    if (number() && !operator.value && !search.value) findOperator()
   }
 
   function chooseCountry(chosen: TopUpCountry) {
@@ -124,8 +114,7 @@ export function usePrepaidLine() {
   function openOperators() {
     if (search.value) return
     if (!country.value) return void showModal({ title: '提示', content: '请选择国家' })
-    if (!plainNumber(phone.value))
-      return void showModal({ title: '提示', content: '请先输入手机号', showCancel: false })
+    if (!number()) return void showModal({ title: '提示', content: '请先输入手机号', showCancel: false })
     if (operator.value) isChoosing.value = true
     else findOperator()
   }
