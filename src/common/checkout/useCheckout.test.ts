@@ -36,6 +36,7 @@ const SEVERAL_SUBMIT = 'api/user.order.orderCreate/oneTouchSubmit'
 const ORDERS = 'api/user.order.order/list'
 const PACKS = 'api/user.mealRedpacket.meal_redpacket/mealRedpacket_build_virtual'
 const ADDRESSES = 'api/user.member.address/list'
+const MEMBER = 'api/user.discountCard.card/memberCenterInfo'
 
 let answers: Record<string, () => unknown>
 const calls: { path: string; body: Record<string, unknown> }[] = []
@@ -616,20 +617,62 @@ it.each([
   expect(closePage).toHaveBeenCalledOnce()
 })
 
+const OWN_RIDERS = { delivery_mode: 1 }
 it.each([
-  ['holds a card', true, [], 1],
-  ['holds a card and eats there', true, ['堂食用餐'], 0],
-  ['holds a card and has the store deliver', true, ['堂食用餐', '商家自送'], 0],
-  ['holds none', false, [], -1],
-  ['holds none and eats there', false, ['堂食用餐'], -1],
-  ['holds none and has seen the price of a rider', false, ['骑手配送', '堂食用餐'], 1],
-])('asks for the rate of who %s', async (_, hasCard, modes, is_takeout) => {
-  const memberInfo = hasCard ? { deadline: Date.now() } : undefined
-  answers['api/user.discountCard.card/memberCenterInfo'] = () => ({ memberInfo })
+  ['holds a card', true, {}, [], 1],
+  ['holds a card and eats there', true, {}, [1], 0],
+  ['holds a card and changes back to a rider', true, {}, [1, 0], 1],
+  ['holds a card and finds the store delivering', true, OWN_RIDERS, [], 1],
+  ['holds a card and has the store deliver', true, OWN_RIDERS, [1, 0], 0],
+  ['holds none', false, {}, [], -1],
+  ['holds none and eats there', false, {}, [1], -1],
+  ['holds none and has seen the price of a rider', false, {}, [1, 0, 1], 1],
+])('asks for the rate of who %s', async (_, hasCard, store, tabs, is_takeout) => {
+  answers[MEMBER] = () => ({ memberInfo: hasCard ? { deadline: Date.now() } : undefined })
+  answers[PREVIEW] = () => previewOf({}, store)
   const checkout = await open()
-  for (const item of modes) checkout.orderTypeSwitchChangeEvent({ item })
+  for (const tab of tabs) {
+    checkout.mode.orderTypeIndex.value = tab
+    checkout.orderTypeSwitchChangeEvent({ item: checkout.mode.orderTypeModeSelectCn.value })
+  }
   await settle()
   expect(bodies(PREVIEW).at(-1)).toMatchObject({ is_takeout })
+})
+
+describe.each([
+  ['before the price', 0],
+  ['after the price', 500],
+])('a card known %s', (_, delay) => {
+  it.each([
+    ['taken away from a store without riders', { delivery_type: 2 }, { takesAway: 1 }, 0],
+    ['brought by a store that has stopped pickups', { delivery_type: 1 }, { orderType: 1 }, 1],
+  ])('has the rate of an order %s', async (_, store, query, is_takeout) => {
+    answers[MEMBER] = async () => {
+      await new Promise(resolve => setTimeout(resolve, delay))
+      return { memberInfo: { deadline: Date.now() } }
+    }
+    answers[PREVIEW] = async () => {
+      await new Promise(resolve => setTimeout(resolve, 100))
+      return previewOf({}, store)
+    }
+    const checkout = await open(CHECKOUT_PAGE, query)
+    expect(bodies(PREVIEW).at(-1)).toMatchObject({ is_takeout })
+    checkout.submitOrder()
+    await settle()
+    expect(bodies(SUBMIT)).toEqual([expect.objectContaining({ is_takeout })])
+  })
+})
+
+it('asks for the photos again when only riders are left', async () => {
+  const store = { is_room_service_open: 1, imageSet: PHOTOS }
+  answers[PREVIEW] = () => previewOf({}, store)
+  const checkout = await open()
+  checkout.mode.orderTypeIndex.value = 1
+  answers[PREVIEW] = () => previewOf({}, { ...store, delivery_type: 1 })
+  checkout.orderTypeSwitchChangeEvent({ item: '堂食用餐' })
+  expect(checkout.submitRequest()).toMatchObject({ imageSet: [] })
+  await settle()
+  expect(checkout.submitRequest()).toMatchObject({ imageSet: PHOTOS })
 })
 
 it('says that the carts of several stores were emptied elsewhere', async () => {

@@ -174,7 +174,7 @@ export function useCheckout(
     if (item === EXPRESS) return
     cards.changeMode(item)
     // A store that brings nothing has no other mode to ask for them in.
-    photos.isAside.value = !isDeliveryMode(item) && mode.orderTypeModeData.value.some(isDeliveryMode)
+    photos.hasSwitched.value = mode.orderTypeModeData.value.some(isDeliveryMode)
     benefits.dropPack()
     times.room_service_params.value = undefined
     getPageData()

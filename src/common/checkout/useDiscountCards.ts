@@ -13,6 +13,7 @@ import { useBillPayment } from '@/common/pay/useBillPayment'
 import { showModal } from '@/utils/toast'
 import { cardSaving } from './amount'
 import { RIDER_DELIVERY } from './modes'
+import type { useOrderMode } from './useOrderMode'
 
 const FULL_PRICE = 10
 
@@ -29,13 +30,12 @@ const isExpired = (deadline: number) => deadline * 1000 < Date.now()
 export function useDiscountCards({
   sid,
   goodsTotal,
-  isFirstMode,
+  mode,
   onRateChange,
 }: {
   sid: () => Id
   goodsTotal: Ref<Amount | undefined>
-  /** The first of the store's order modes is chosen. */
-  isFirstMode: () => boolean
+  mode: Pick<ReturnType<typeof useOrderMode>, 'orderTypeIndex' | 'orderTypeModeSelectCn'>
   /** The server prices the order anew. */
   onRateChange: () => void
 }) {
@@ -43,8 +43,18 @@ export function useDiscountCards({
   const storeDiscountData = shallowRef<StoreDiscount[]>([])
   const isDiscountExpired = ref(false)
   const is_card = ref(false)
-  /** Whose rate counts: 1 takeout, 0 in the store, -1 not decided */
-  const is_takeout = ref(-1)
+  /** The user has changed the order's mode since the cards were asked for. */
+  const hasSwitched = ref(false)
+  const hasSeenRider = ref(false)
+  /**
+   * Whose rate counts: 1 takeout, 0 in the store, -1 not decided. For card holders the mode that comes first is
+   * takeout until they switch, and then only what riders bring; others have no rate in the store.
+   */
+  const is_takeout = computed(() => {
+    if (!is_card.value) return hasSeenRider.value ? 1 : -1
+    const isFirst = mode.orderTypeIndex.value === 0 && !hasSwitched.value
+    return isFirst || mode.orderTypeModeSelectCn.value === RIDER_DELIVERY ? 1 : 0
+  })
   const selectDataIndexIndividual = ref<Id | null>(null)
 
   const rateOf = (row: StoreDiscount) =>
@@ -71,7 +81,6 @@ export function useDiscountCards({
     if (!memberInfo) isDiscountExpired.value = true
     else if (memberInfo.deadline) {
       is_card.value = true
-      is_takeout.value = isFirstMode() ? 1 : 0
       isDiscountExpired.value = isExpired(memberInfo.deadline)
       onRateChange()
     }
@@ -83,15 +92,15 @@ export function useDiscountCards({
   }
 
   function loadCards() {
+    hasSwitched.value = false
     getCardList().catch(logged)
     getMemberCenterInfo().catch(logged)
     storeDiscount().catch(logged)
   }
 
-  /** Another order mode: only riders bring takeout, and only card holders have a rate in the store. */
-  function changeMode(mode: string) {
-    if (mode === RIDER_DELIVERY) is_takeout.value = 1
-    else if (is_card.value) is_takeout.value = 0
+  function changeMode(name: string) {
+    hasSwitched.value = true
+    if (name === RIDER_DELIVERY) hasSeenRider.value = true
   }
 
   function selectDiscountsIndividual(id: Id) {

@@ -23,13 +23,13 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const mode = useOrderMode(preview, optionsData)
   const { orderTypeModeSelectCn, isDelivery, eatsIn } = mode
   const addresses = useOrderAddresses()
-  const photos = useOrderPhotos()
+  const photos = useOrderPhotos(isDelivery)
   const benefits = useBenefits(preview, mode.service)
   const times = useOrderTimes(preview, optionsData, priceAnew)
   const cards = useDiscountCards({
     sid: () => optionsData.value.sid,
     goodsTotal: computed(() => preview.value?.order.price),
-    isFirstMode: () => mode.orderTypeIndex.value === 0,
+    mode,
     onRateChange: priceAnew,
   })
 

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { computed, type Ref, ref } from 'vue'
 import type { OrderPhotoSet } from '@/api/order/create'
 import {
   heldFile,
@@ -15,10 +15,12 @@ export interface PhotoSet {
 }
 
 /** Photos that a room-service store asks for, such as of what is to be cleaned. */
-export function useOrderPhotos() {
+export function useOrderPhotos(isDelivery: Ref<boolean>) {
   const sets = ref<PhotoSet[]>([])
+  /** The user has changed the mode of an order that could be brought. */
+  const hasSwitched = ref(false)
   /** Neither shown nor sent until the order is to be brought again */
-  const isAside = ref(false)
+  const isAside = computed(() => hasSwitched.value && !isDelivery.value)
   const shown = () => (isAside.value ? [] : sets.value)
 
   /** Later previews know nothing of what was uploaded since. */
@@ -41,5 +43,5 @@ export function useOrderPhotos() {
 
   const obstacle = () => uploadObstacle(shown().flatMap(({ files }) => files))
 
-  return { sets, isAside, settle, imageSet, obstacle }
+  return { sets, hasSwitched, isAside, settle, imageSet, obstacle }
 }
