@@ -54,6 +54,36 @@ it('shows the half of an answer, and no failure as "nothing found"', async () =>
   expect(closePage).not.toHaveBeenCalled()
 })
 
+it('shows what it found by goods however long that takes, and under its own word', async () => {
+  vi.useFakeTimers()
+  const after = (ms: number, found: object) => () =>
+    new Promise<object>(resolve => setTimeout(() => resolve(found), ms))
+  vi.mocked(getProductSearch_tmp)
+    .mockImplementationOnce(after(8000, rows(9)))
+    .mockImplementationOnce(after(8000, rows(1, 2)))
+  const search = useStoreSearch('面')
+  search.list.restart()
+  await vi.advanceTimersByTimeAsync(1000)
+  search.keyword.value = '茶'
+  search.search()
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(shown(search)).toEqual([3, 1])
+  search.list.loadMore()
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(shown(search)).toEqual([3, 1, 2])
+  vi.useRealTimers()
+})
+
+it('tries again to find by goods', async () => {
+  vi.mocked(getProductSearch_tmp).mockRejectedValueOnce(failure).mockRejectedValueOnce(failure)
+  const search = useStoreSearch('茶')
+  await search.list.restart()
+  await search.list.loadMore()
+  expect([shown(search), search.list.error.value?.msg]).toEqual([[3, 1], '连接错误'])
+  await search.list.loadMore()
+  expect(shown(search)).toEqual([3, 1, 2])
+})
+
 it('goes back without stores, and only while nothing is shown', async () => {
   vi.mocked(getDIYStoreListDataApi)
     .mockResolvedValueOnce(rows(...Array.from({ length: 20 }, (_, id) => id)))

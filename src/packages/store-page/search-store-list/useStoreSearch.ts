@@ -36,20 +36,36 @@ export function useStoreSearch(first: string) {
 
   /** Whether the stores of a word are all there; nothing until they have been answered */
   const isComplete = new Map<string, boolean>()
+  /** What was found by its goods too late for its page, or not at all yet */
+  const late = new Map<SearchPage, Promise<StoreRow[]>>()
 
   /** Stores by their name, then those that sell something of that name. A short page of the former is the last. */
   async function findStores(search: SearchPage): Promise<StoreRow[]> {
     const selling = findByGoods(search, BY_STORE)
-    const soon = aside(selling, [], '[search]按商品搜索失败', SELLING_TIME)
+    const soon = aside(selling, undefined, '[search]按商品搜索失败', SELLING_TIME)
     const { stores = [] } = await getDIYStoreListDataApi(search)
     isComplete.set(search.keyword, stores.length < RESULTS)
     // Half an answer is worth showing; none at all must not look like "nothing found".
-    return stores.length ? [...stores, ...(await soon)] : selling
+    if (!stores.length) return selling
+    const inTime = await soon
+    if (!inTime) late.set(search, selling)
+    return [...stores, ...(inTime ?? [])]
+  }
+
+  /** Follows when all others are shown; what has failed is asked for again. */
+  async function findLate(keyword: string) {
+    const missed = [...late].filter(([search]) => search.keyword === keyword)
+    const rows = await Promise.all(
+      missed.map(([search, answer]) => answer.catch(() => findByGoods(search, BY_STORE))),
+    )
+    for (const [search] of missed) late.delete(search)
+    return rows.flat()
   }
 
   async function findPage(search: SearchPage) {
     if (this_search_type.value === BY_GOODS) return findByGoods(search, BY_GOODS)
-    return search.page > 1 && isComplete.get(search.keyword) ? [] : findStores(search)
+    const isOver = search.page > 1 && isComplete.get(search.keyword)
+    return isOver ? findLate(search.keyword) : findStores(search)
   }
 
   const list = usePagedList({
