@@ -50,3 +50,21 @@ test('who joins a group chain is among its buyers', async ({ page }) => {
   await page.goto('/#/jielong-page/index/index?jielong_id=1')
   await expect(top.getByText('陈小满')).toBeVisible()
 })
+
+test('a chain offers its first goods to who has other dishes of the store in the cart', async ({ page }) => {
+  const user = userOf(page)
+  const { top, sheet } = user
+
+  await user.start()
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+  await page.goto('/#/store-page/product-showcase/template-1?sid=3')
+  await top.getByRole('button', { name: '烘焙' }).tap()
+  await top.getByRole('button', { name: '增加' }).last().tap()
+  await expect(top.getByRole('button', { name: '减少' })).toBeVisible()
+
+  await page.goto('/#/jielong-page/index/index?jielong_id=2')
+  await expect(sheet.getByText('D24 榴莲冰淇淋')).toBeVisible()
+  await sheet.getByRole('button', { name: '增加' }).tap()
+  await expect(top.getByRole('button', { name: '减少' })).toBeVisible()
+})
