@@ -92,6 +92,29 @@ function reader(page: Page) {
   }
 }
 
+/** What somebody who reads with larger text would take for another amount: "RM10" above "0" */
+function brokenAmounts(page: Page) {
+  return topOf(page).evaluate(top => {
+    const { style } = document.documentElement
+    style.setProperty('text-size-adjust', '170%')
+    style.setProperty('--text-scale', '1.7')
+    const broken: string[] = []
+    const texts = document.createTreeWalker(top, NodeFilter.SHOW_TEXT)
+    for (let text = texts.nextNode(); text; text = texts.nextNode())
+      // Longer ones are the numbers of orders and tickets.
+      for (const { 0: amount, index } of text.nodeValue?.matchAll(/(?<!\d)(RM)?\d[\d.]{1,8}(?!\d)/g) ?? []) {
+        const range = new Range()
+        range.setStart(text, index)
+        range.setEnd(text, index + amount.length)
+        if (new Set(Array.from(range.getClientRects(), ({ top }) => Math.round(top))).size > 1)
+          broken.push(amount)
+      }
+    style.removeProperty('text-size-adjust')
+    style.setProperty('--text-scale', '1')
+    return broken
+  })
+}
+
 test.use({
   launchOptions: {
     executablePath: process.env.CHROMIUM_PATH,
@@ -149,6 +172,7 @@ for (let share = 0; share < SHARES; share++)
         const back = top.getByRole('button', { name: /返回|关闭/ }).first()
         expect.soft(WITHOUT_BUTTON.has(path) || (await back.isVisible()), `${name} has a way back`).toBe(true)
       }
+      expect.soft(await brokenAmounts(page), `${path} keeps its amounts whole in larger text`).toEqual([])
       if (!NEVER_TWICE_THE_SAME.has(path))
         expect.soft(texts[0], `${path} is the same in both dialects`).toBe(texts[1])
     }
