@@ -2,6 +2,7 @@ import { type Component, computed, markRaw, nextTick, type Ref, ref, type Shallo
 import { ENTRY_PAGE, type PageWindow, pageWindow } from '@/config/page-table'
 import { createEventBus, type EventBus } from './event-bus'
 import { addressUrl, connectHistory, type HistoryLayer, replaceLayerUrl } from './history'
+import { followTaps, SECOND_TAP, shieldLastTap } from './second-tap'
 
 // The page stack: pages open by path, the same page as often as asked, each with its own state.
 
@@ -235,11 +236,8 @@ export function reconnect(page = currentPage()): boolean {
   return true
 }
 
-/** How long (ms) a second tap may follow the first, which was meant for what stood there before */
-const SECOND_TAP = 600
-
 /** What has just come up on a page, and the page itself, can't be pressed unseen. */
-export function awaitSecondTap({ arrivals }: OpenPage) {
+function awaitSecondTap({ arrivals }: OpenPage) {
   arrivals.value++
   // A slow phone shows it later.
   requestAnimationFrame(() => setTimeout(() => arrivals.value--, SECOND_TAP))
@@ -343,6 +341,7 @@ export function openForResult<T>(url: string, event = 'result'): Promise<T | und
 /** Takes one page away wherever it stands; what was opened on top of it stays. */
 export function closePage(page: OpenPage) {
   if (!stack.value.includes(page)) return
+  if (page === currentPage()) shieldLastTap()
   if (stack.value.length > 1) setStack(stack.value.filter(other => other !== page))
   else reLaunch(ENTRY_PAGE)
 }
@@ -362,7 +361,10 @@ function dropOverlay(overlay: Overlay) {
   const index = overlays.indexOf(overlay)
   if (index === -1) return
   overlays.splice(index, 1)
-  if (!overlay.isInPage) overlay.page.modals.value--
+  if (!overlay.isInPage) {
+    overlay.page.modals.value--
+    shieldLastTap()
+  }
   returnFocus(overlay)
 }
 
@@ -476,6 +478,7 @@ export function startPages(entryPage: Component) {
     forward: url => openAddress(url, stack.value),
     open: openAddress,
   })
+  followTaps()
   document.addEventListener('visibilitychange', settlePages)
   window.addEventListener('online', () => reconnect())
   const handleEscape = (event: KeyboardEvent) => {

@@ -1,36 +1,51 @@
 import type { Locator } from '@playwright/test'
-import { expect, test } from '../test'
+import { expect, type Page, test } from '../test'
 import { userOf } from './road'
 
+interface Place {
+  x: number
+  y: number
+}
+
 /**
- * Taps like an impatient finger: again and again on the same place, until something has opened there and
- * stood for a moment. The page measures the time itself, so that a slow machine changes nothing.
+ * Taps like an impatient finger, again and again on the same place: for half a second, or until something has opened
+ * there and stood for a moment. The page measures the time itself, so that a slow machine changes nothing.
  */
-const tapAgain = async (button: Locator) => {
+const tapAgain = (page: Page, place: Place, opens = true) =>
+  page.evaluate(
+    async ([{ x, y }, opens]) => {
+      const press = () => {
+        const at = { clientX: x, clientY: y, bubbles: true }
+        const target = document.elementFromPoint(x, y)
+        target?.dispatchEvent(new PointerEvent('pointerdown', at))
+        target?.dispatchEvent(new MouseEvent('click', at))
+      }
+      const views = () =>
+        [...document.querySelectorAll('.page, [role=dialog]')].filter(view => view.checkVisibility())
+      const before = new Set(views())
+      press()
+      for (let since = opens ? 0 : performance.now(); ; ) {
+        await new Promise(requestAnimationFrame)
+        if (!since && views().some(view => !before.has(view))) since = performance.now()
+        if (since && performance.now() > since + (opens ? 300 : 450)) return
+        if (since) press()
+      }
+    },
+    [place, opens] as const,
+  )
+
+/** Where a finger presses a button; `share`: how far from its left edge */
+async function placeOf(button: Locator, share = 1 / 2): Promise<Place> {
   await button.tap({ trial: true })
-  await button.evaluate(async (element: HTMLElement) => {
-    const { x, y, width, height } = element.getBoundingClientRect()
-    const press = () =>
-      document
-        .elementFromPoint(x + width / 2, y + height / 2)
-        ?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
-    const open = () =>
-      [...document.querySelectorAll('.page, [role=dialog]')].filter(view => view.checkVisibility())
-    const before = new Set(open())
-    press()
-    for (let openedAt = 0; ; ) {
-      await new Promise(requestAnimationFrame)
-      if (!openedAt && open().some(view => !before.has(view))) openedAt = performance.now()
-      if (openedAt && performance.now() > openedAt + 300) return
-      if (openedAt) press()
-    }
-  })
+  const box = await button.boundingBox()
+  if (!box) throw new Error('the button is not on the screen')
+  return { x: box.x + box.width * share, y: box.y + box.height / 2 }
 }
 
 /** What goes out only when somebody means it */
 const STEPS = /orderCreate\/submit|initiatePayment|order\/cancel/
 
-test('a second tap presses nothing that has just opened', async ({ page }) => {
+test('a second tap presses nothing that has just come under the finger', async ({ page }) => {
   const user = userOf(page)
   const { top, sheet } = user
   const sent: string[] = []
@@ -44,24 +59,39 @@ test('a second tap presses nothing that has just opened', async ({ page }) => {
 
   // A page, whose button comes to lie under the finger
   await page.goto('/#/store-page/goodsDetail/index?sid=5&id=50011')
-  await tapAgain(top.getByRole('button', { name: '去结算' }).last())
+  await tapAgain(page, await placeOf(top.getByRole('button', { name: '去结算' }).last()))
   await expect(page.getByRole('button', { name: '提交订单' })).toBeVisible()
   expect(sent).toEqual([])
 
-  // A sheet with wallets
+  // A sheet
   await page.goto('/#/store-page/goodsDetail/index?sid=5&id=50011')
   await top.getByRole('button', { name: '加入购物车' }).last().tap()
   await page.goto('/#/store-page/product-showcase/template-1?sid=5')
-  await tapAgain(top.getByRole('button', { name: '去结算' }))
+  await tapAgain(page, await placeOf(top.getByRole('button', { name: '去结算' })))
   expect(sent).toEqual([])
+
+  // What a sheet has covered: the times lie over the button.
   await sheet.getByRole('tab', { name: '打包带走' }).tap()
-  await tapAgain(sheet.getByRole('button', { name: '提交订单' }))
+  const submit = await placeOf(sheet.getByRole('button', { name: '提交订单' }))
+  await sheet.getByText('自取时间').tap()
+  const times = page.getByRole('dialog').filter({ has: page.locator('.times__day') })
+  await times.locator('.times__day').nth(1).tap()
+  await times
+    .getByText(/^\d\d:\d\d-\d\d:\d\d/)
+    .nth(6)
+    .tap({ trial: true })
+  await tapAgain(page, submit, false)
+  await expect(times).toBeHidden()
+  expect(sent).toEqual([])
+
+  // Ways to pay
+  await tapAgain(page, await placeOf(sheet.getByRole('button', { name: '提交订单' })))
   await expect(sheet.getByText('订单待支付')).toBeVisible()
   expect(sent).toEqual(['orderCreate/submit'])
   await sheet.getByRole('button', { name: '关闭' }).tap()
 
   // A question
-  await tapAgain(top.getByRole('button', { name: '取消支付' }))
+  await tapAgain(page, await placeOf(top.getByRole('button', { name: '取消支付' })))
   await expect(page.getByText('订单未支付，是否确认取消订单？')).toBeVisible()
   expect(sent).toEqual(['orderCreate/submit'])
 })
@@ -75,19 +105,8 @@ test('a second tap on "加入购物车" takes nothing out again', async ({ page 
   await user.openStore('茶里茶气（柏威年店）')
   await top.getByRole('button', { name: '选规格' }).first().tap()
   for (const choice of ['大杯', '少冰', '珍珠']) await sheet.getByRole('button', { name: choice }).tap()
-  const add = sheet.getByRole('button', { name: '增加' })
-  await add.tap({ trial: true })
-  await add.evaluate(async (element: HTMLElement) => {
-    const { x, y, width, height } = element.getBoundingClientRect()
-    // Where "−" comes up
-    const press = () =>
-      document
-        .elementFromPoint(x + width / 3, y + height / 2)
-        ?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
-    press()
-    await new Promise(resolve => setTimeout(resolve, 200))
-    press()
-  })
+  // "−" comes up at the left.
+  await tapAgain(page, await placeOf(sheet.getByRole('button', { name: '增加' }), 1 / 3), false)
   await page.waitForTimeout(1000)
   await expect(sheet.getByRole('button', { name: '数量 1' })).toBeVisible()
 })

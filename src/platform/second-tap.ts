@@ -1,0 +1,25 @@
+import { shallowRef } from 'vue'
+
+/** How long (ms) a second tap may follow the first, which was meant for what stood there before */
+export const SECOND_TAP = 600
+
+let lastTap = { x: 0, y: 0 }
+/** Where a tap presses nothing, in the app's own pixels */
+export const shieldedPlace = shallowRef<typeof lastTap>()
+let timer: ReturnType<typeof setTimeout> | undefined
+
+export function followTaps() {
+  const handleTap = ({ clientX, clientY }: PointerEvent) => {
+    lastTap = { x: clientX - document.body.offsetLeft, y: clientY }
+  }
+  document.addEventListener('pointerdown', handleTap, { capture: true })
+}
+
+/** What comes into sight because something goes takes taps at once, only not where the last one came down. */
+export function shieldLastTap() {
+  clearTimeout(timer)
+  shieldedPlace.value = lastTap
+  timer = setTimeout(() => {
+    shieldedPlace.value = undefined
+  }, SECOND_TAP)
+}
