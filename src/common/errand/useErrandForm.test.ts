@@ -48,7 +48,7 @@ it('starts with the address from the home, and after a reload with the last one 
   expect((await openForm(page.url)).chosen).toBe(2)
 })
 
-it('still names the pickup address from the home when a parcel waits at a station', async () => {
+it('names the address from the home as the pickup address, and as the station only what was chosen there', async () => {
   const station = { id: 9, username: '', mobile: '', sex: '', address: '', number: '' }
   const pickup = { pickup_location_open: 1, pickup_locations: [station] }
   ask.mockResolvedValue({ addresses: [{ id: 1 }], pickup })
@@ -58,7 +58,8 @@ it('still names the pickup address from the home when a parcel waits at a statio
     { index: -1 },
   )
   const { form } = await openForm(link, { mixesStations: true })
+  expect(form?.fields()).toMatchObject({ buyAddressId: 1, current_pickup_locations_index: undefined })
   form?.pickup.takeStation(station)
-  expect(form?.pickup.point.value?.id).toBe(9)
+  expect(form?.fields().current_pickup_locations_index).toBe(9)
   expect(form?.handedPickup.value).toBe(1)
 })

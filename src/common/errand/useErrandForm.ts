@@ -1,4 +1,4 @@
-import { computed, reactive, ref, toRef, watch } from 'vue'
+import { computed, reactive, ref, toRef, toRefs, watch } from 'vue'
 import { getUserAddressListApi } from '@/api/address'
 import { type ErranderForm, getErranderPageInfoApi } from '@/api/errander'
 import type { Id } from '@/api/wire'
@@ -74,7 +74,8 @@ export function useErrandForm(kind: FormKind = {}) {
     delivery: '',
     handedPickup: '',
   })
-  let earlierIds = useKeptEntries(chosenIds, 'points') && { ...chosenIds }
+  const points = reactive({ ...toRefs(chosenIds), isPickupChosen: pickup.isChosen })
+  let earlierIds = useKeptEntries(points, 'points') && { ...chosenIds }
   let isHandedOver = !deliveryInfo && !earlierIds
   const { run: handOver } = useGuardedAction(
     async () => {
@@ -86,7 +87,7 @@ export function useErrandForm(kind: FormKind = {}) {
         ? { buy: withId(earlierIds.pickup), accept: withId(earlierIds.delivery) }
         : handedOverAddresses(deliveryInfo, options)
       if (buy && !pickup.point.value && (mixesStations || !hasStations.value)) {
-        await pickup.take(buy, checks('pickup', false))
+        await pickup.take(buy, checks('pickup', false), pickup.isChosen.value)
         if (!earlierIds) chosenIds.handedPickup = pickup.saved.value?.id ?? ''
       }
       if (accept && !delivery.point.value) await delivery.take(accept)
@@ -181,7 +182,7 @@ export function useErrandForm(kind: FormKind = {}) {
     deliveryDayCn: slot.value?.date ?? '',
     deliveryIndex: slot.value?.index ?? -1,
     current_pickup_time: hasTime.value ? slot.value?.time : '',
-    current_pickup_locations_index: hasStations.value ? pickup.point.value?.id : undefined,
+    current_pickup_locations_index: hasStations.value ? pickup.chosen.value?.id : undefined,
     note: note.value,
     images: uploadedFiles(pictures.value).map(({ uri }) => uri),
     weight: weight.value,

@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { checkErranderAddressApi, type PickupStation } from '@/api/errander'
 import { aside } from '@/base/aside'
 import { useGuardedAction } from '@/base/useGuardedAction'
@@ -14,10 +14,14 @@ const isSamePlace = (one: AddressOption, other: AddressOption) =>
 export function useErrandPoint(needsCheck = () => true) {
   const saved = shallowRef<AddressOption>()
   const station = shallowRef<PickupStation>()
+  const point = computed(() => station.value ?? saved.value)
+  /** Where goods wait at stations, an address that another page handed over is shown, but isn't chosen yet. */
+  const isChosen = ref(false)
 
-  function set(address?: AddressOption) {
+  function set(address?: AddressOption, isOwnChoice = false) {
     saved.value = address
     station.value = undefined
+    isChosen.value = isOwnChoice
   }
 
   function refuse(error: ApiError) {
@@ -26,13 +30,13 @@ export function useErrandPoint(needsCheck = () => true) {
   }
 
   const { run: check } = useGuardedAction(
-    async (address: AddressOption) => {
+    async (address: AddressOption, isOwnChoice: boolean) => {
       const refusal = checkErranderAddressApi({ id: address.id }).then(() => undefined, toApiError)
       const error = await aside(refusal, undefined, '[errander-index]检查地址范围失败')
       // Only the server knows what lies outside: a broken connection says nothing about the address.
       if (error && (!error.answered || isLoginExpired(error))) throw error
       if (error) return refuse(error)
-      set(address)
+      set(address, isOwnChoice)
       // A late answer still counts while the address is the chosen one.
       refusal.then(late => {
         if (!late?.answered || isLoginExpired(late) || saved.value !== address) return
@@ -43,9 +47,9 @@ export function useErrandPoint(needsCheck = () => true) {
     { log: '[errander-index]检查地址范围失败', loading: '' },
   )
 
-  async function take(address: AddressOption, isToCheck = needsCheck()) {
-    if (isToCheck) await check(address)
-    else set(address)
+  async function take(address: AddressOption, isToCheck = needsCheck(), isOwnChoice = false) {
+    if (isToCheck) await check(address, isOwnChoice)
+    else set(address, isOwnChoice)
   }
 
   // What the address sheet writes: a choice, or the chosen address as it stands after a visit to the editor.
@@ -57,23 +61,32 @@ export function useErrandPoint(needsCheck = () => true) {
       else if (before && isSamePlace(next, before)) saved.value = next
       else {
         if (before?.id === next.id) saved.value = undefined
-        take(next)
+        take(next, needsCheck(), isChosen.value)
       }
     },
   })
   const sheet = useAddressChoice(address, true)
 
+  function choose(index: number) {
+    const chosen = sheet.options.value[index]
+    if (chosen) take(chosen, needsCheck(), true)
+  }
+
   function takeStation(chosen?: PickupStation) {
     saved.value = undefined
     station.value = chosen
+    isChosen.value = true
   }
 
   return {
     saved,
     station,
-    point: computed(() => station.value ?? saved.value),
+    point,
+    isChosen,
+    chosen: computed(() => (isChosen.value ? point.value : undefined)),
     sheet,
     take,
+    choose,
     takeStation,
     clear: () => set(),
   }

@@ -44,7 +44,7 @@ export function useParcels({ page, settings, pickup, hasStations, extras }: Erra
   function obstacle() {
     const { tip, extraFees } = settings.value
     if (tip && Number(tips.value) < tip.min) return { toast: `小费不能低于${tip.min}元` }
-    if (hasStations.value && !pickup.point.value) return { dialog: '请选择站点' }
+    if (hasStations.value && !pickup.chosen.value) return { dialog: '请选择站点' }
     if (!note.value.trim()) return { toast: '描述必填' }
     return { toast: extrasObstacle(extraFees, extras.value) || uploadObstacle(pictures.value) }
   }
