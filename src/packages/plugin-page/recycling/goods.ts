@@ -9,7 +9,7 @@ import {
   uploadedFiles,
   uploadObstacle,
 } from '@/components/image-upload-drag/picked-files'
-import { isId, isNumber, isText, listOf, recordOf } from '@/platform/shape'
+import { isId, isNumber, isText, listOf, maybe, recordOf } from '@/platform/shape'
 import type { UploadedFile } from '@/utils/upload'
 
 export const CONDITIONS = ['商品崭新', '几乎全新', '轻微使用痕迹', '明显使用痕迹']
@@ -34,6 +34,8 @@ export interface RecyclingGoods extends CategoryViews {
   otherViews: CategoryViews[]
   /** Pictures beyond the views that the category asks for */
   extraPhotos: PickedFile[]
+  /** Addresses of the goods' pictures in the order in which the server got them */
+  uploads?: string[]
   description: string
   condition: string
   productNumber: string
@@ -79,13 +81,18 @@ export function chooseCategory(goods: RecyclingGoods, { id, name, recovery_confi
   goods.brandInfo = NO_BRAND
 }
 
-/** A picture that was taken again has taken the place of the earlier one. */
-export const goodsPhotos = ({ imageTypes, otherViews, extraPhotos }: RecyclingGoods): UploadedFile[] => [
-  ...[imageTypes, ...otherViews.map(views => views.imageTypes)]
-    .flat()
-    .flatMap(({ tmp, image, uri }) => (tmp && uri ? [{ url: image, uri }] : [])),
-  ...uploadedFiles(extraPhotos),
-]
+/** In the order of their upload. A picture that was taken again has taken the place of the earlier one. */
+export function goodsPhotos({ imageTypes, otherViews, extraPhotos, uploads = [] }: RecyclingGoods) {
+  const photos: UploadedFile[] = [
+    ...[imageTypes, ...otherViews.map(views => views.imageTypes)]
+      .flat()
+      .flatMap(({ tmp, image, uri }) => (tmp && uri ? [{ url: image, uri }] : [])),
+    ...uploadedFiles(extraPhotos),
+  ]
+  const known = uploads.flatMap(uri => photos.find(photo => photo.uri === uri) ?? [])
+  return [...known, ...photos.filter(({ uri }) => !uploads.includes(uri))]
+}
+export const uploadsOf = (goods: RecyclingGoods) => goodsPhotos(goods).map(({ uri }) => uri)
 
 /** Something that would be a pity to lose */
 export const isBegun = (goods: RecyclingGoods) =>
@@ -101,6 +108,7 @@ const isGoods = recordOf<RecyclingGoods>({
   imageTypes: areSlots,
   otherViews: listOf(recordOf<CategoryViews>({ cate_id: isId, imageTypes: areSlots })),
   extraPhotos: isHeld,
+  uploads: maybe(listOf(isText)),
   description: isText,
   condition: isText,
   productNumber: isText,

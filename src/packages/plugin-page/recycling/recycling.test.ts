@@ -90,9 +90,9 @@ beforeEach(() => {
   vi.mocked(httpRequest).mockImplementation(platform.answer)
 })
 
-it('sends the pictures that are shown, and a quote is answered once', async () => {
-  const item = toItem(goods)
-  expect(item.images).toEqual([{ url: '/front' }, { url: '/label' }, { url: '/extra' }])
+it('sends the pictures as they were uploaded, and a quote is answered once', async () => {
+  const item = toItem({ ...goods, uploads: ['/gone', '/extra', '/label'] })
+  expect(item.images).toEqual([{ url: '/extra' }, { url: '/label' }, { url: '/front' }])
   await client.submitRecyclingApi({ goodsList: [item, { ...item, description: '第二条' }] }).transmit()
   const [first] = await client.gteRecoveryList({ page: 1 })
   expect(first?.order_list.map(({ description }) => description)).toEqual(['真丝方巾', '第二条'])

@@ -1,4 +1,4 @@
-import { onMounted, toRaw } from 'vue'
+import { onMounted, toRaw, watch } from 'vue'
 import { getCateApi, getSampleGraphApi, type RecyclingBrand, type RecyclingCategory } from '@/api/recycling'
 import { aside } from '@/base/aside'
 import { useLoad } from '@/base/usePageData'
@@ -6,7 +6,7 @@ import { openForResult } from '@/platform/pages'
 import { pageUrl } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import { capturePhotos } from './capture'
-import { chooseCategory, copiedSlots, goodsObstacle, type RecyclingGoods } from './goods'
+import { chooseCategory, copiedSlots, goodsObstacle, type RecyclingGoods, uploadsOf } from './goods'
 
 const SINGLE_CATEGORIES = ['腕表', '箱包', '首饰', '配饰', '鞋靴', '服装', '其他']
 
@@ -27,6 +27,12 @@ export function useGoodsForm(goods: RecyclingGoods, single = false) {
     return answer
   }, '[recycling]获取品类失败')
   onMounted(categories.load)
+  watch(
+    () => uploadsOf(goods).join(),
+    () => {
+      goods.uploads = uploadsOf(goods)
+    },
+  )
 
   function selectCategory(category: RecyclingCategory) {
     if (single) goods.category = category.name
