@@ -35,7 +35,7 @@ import { scene } from './scenes'
 import { seedCircle } from './seed'
 
 const TOP_POSTS: BannerText = {
-  title: '今日头条',
+  title: '今日上头',
   note: '大家都在看的十条动态',
   hue: 28,
   icons: ['crown', 'fire', 'speech-balloon'],
