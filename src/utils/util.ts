@@ -5,7 +5,9 @@ import { showToast } from './toast'
 const pad = (value: number) => String(value).padStart(2, '0')
 
 export function toDate(value: number | string) {
-  return new Date(typeof value === 'string' ? value.replaceAll('-', '/') : value)
+  // With a "T" before the time, devices read the hyphens alone.
+  const isReadable = typeof value === 'number' || /\dT\d/.test(value)
+  return new Date(isReadable ? value : value.replaceAll('-', '/'))
 }
 
 export function formatTime(value?: number | string | null, format = 'dd/MM/yyyy HH:mm:ss') {

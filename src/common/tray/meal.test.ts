@@ -7,6 +7,7 @@ const at = (seconds: number) => new Date(2026, 2, 4, 12, 0, seconds).getTime()
 it.each([
   [CHANGED, 119, false],
   [CHANGED, 120, true],
+  [new Date(at(0)).toISOString(), 119, false],
   ['soon', 0, true],
 ])('a meal changed at %s can be paid %i s later: %s', (time, seconds, expected) => {
   expect(isSettled(time, at(seconds))).toBe(expected)

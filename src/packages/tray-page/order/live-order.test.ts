@@ -64,6 +64,21 @@ it('follows the scales only while the user looks at the order', async () => {
   expect(asked('getIngOrder')).toBe(before + 2)
 })
 
+it('asks once what is still due when the meal is over, and then for the next meal alone', async () => {
+  const { answer } = platform
+  vi.mocked(httpRequest).mockImplementation(request =>
+    request.url.endsWith('getIngOrder')
+      ? Promise.resolve({ status: 200, body: { code: 1, msg: '', data: {} } })
+      : answer(request),
+  )
+  vi.advanceTimersByTime(5000)
+  await vi.waitFor(() => expect(document.body.textContent).toContain('暂无绑定'))
+  const before = vi.mocked(httpRequest).mock.calls.length
+  vi.advanceTimersByTime(5000)
+  const calls = vi.mocked(httpRequest).mock.calls.slice(before)
+  expect(calls.map(([{ url }]) => url.split('/').at(-1))).toEqual(['getIngOrder'])
+})
+
 it('finds the earlier meal where the server only says that there is one', async () => {
   await expect(bindTrayApi('3004').transmit()).rejects.toMatchObject({ code: 4 })
   const { data } = await getAbnormalOrderApi()

@@ -14,6 +14,10 @@ interface Meal {
   isDue: boolean
 }
 
+async function loadRunning(): Promise<Meal | undefined> {
+  const { data: order } = await getIngOrderApi()
+  return order && { order, isDue: false }
+}
 async function loadDue(): Promise<Meal | undefined> {
   const order = await findUnpaidMeal()
   return order && { order, isDue: true }
@@ -27,16 +31,26 @@ export function useLiveMeal({ isPaying, startsDue }: { isPaying: () => boolean; 
   const page = usePage()
   const now = ref(Date.now())
   let staysDue = startsDue
+  let isDueKnown = true
 
   async function ask(): Promise<Meal> {
     const due = staysDue ? await loadDue() : undefined
     if (due) return due
     staysDue = false
-    const { data: order } = await getIngOrderApi()
-    if (order) return { order, isDue: false }
-    const earlier = await aside(loadDue(), undefined, '[tray-order]获取未支付订单失败')
+    return (await loadRunning()) ?? askEarlier()
+  }
+  async function askEarlier(): Promise<Meal> {
+    const earlier = await aside(loadDue(), null, '[tray-order]获取未支付订单失败')
+    isDueKnown = earlier !== null
     staysDue = Boolean(earlier)
     return earlier ?? { order: null, isDue: false }
+  }
+  /** Only the scales change a meal: what is due stays as it is, and nothing becomes due until a meal is over. */
+  async function follow(shown: Meal): Promise<Meal> {
+    if (shown.isDue) return shown
+    const running = await loadRunning()
+    if (running) return running
+    return shown.order || !isDueKnown ? askEarlier() : shown
   }
 
   const meal = usePageData(ask, { log: '[tray-order]获取订单失败' })
@@ -47,21 +61,21 @@ export function useLiveMeal({ isPaying, startsDue }: { isPaying: () => boolean; 
     return Boolean(order && (isDue || isSettled(order.modifyTime, now.value)))
   })
 
-  async function refresh() {
+  async function refresh(renew: (shown: Meal) => Promise<Meal>) {
     // The order that is being paid stays as it is; a load of the page brings newer news than this one.
     if (!page.shown || isPaying() || meal.pending.value || !meal.data.value) return
     const before = meal.data.value
     try {
-      const answer = await ask()
+      const answer = await renew(before)
       if (!isPaying() && !meal.pending.value && meal.data.value === before) meal.data.value = answer
     } catch (error) {
       console.warn('[tray-order]更新订单失败', error)
     }
     now.value = Date.now()
   }
-  const poll = setInterval(refresh, POLL_TIME)
+  const poll = setInterval(refresh, POLL_TIME, follow)
   onScopeDispose(() => clearInterval(poll))
-  onShow(reason => reason === 'resume' && refresh())
+  onShow(reason => reason === 'resume' && refresh(ask))
 
   async function showDue() {
     staysDue = true
