@@ -23,7 +23,8 @@ export function useVehicles(search: Ref<RentalSearch>) {
       return (await getListApi(search.value)).list
     },
     pageSize: 20,
-    key: ({ id }) => id,
+    // A car may be in several groups.
+    key: ({ group_id, id }) => `${group_id} ${id}`,
   })
 
   /** Every car names its group: without the list of groups they are those of the cars so far. */
