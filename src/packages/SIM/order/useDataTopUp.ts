@@ -9,7 +9,7 @@ const isMissing = (value?: number | string): value is undefined | '' => value ==
 /** More data for the plan that a card has. */
 export function useDataTopUp(order_sn: string, paid: () => void) {
   const isOpen = ref(false)
-  const plans = usePlans(() => listMealApi({ order_sn }))
+  const plans = usePlans(() => listMealApi({ order_sn }), true)
 
   const payment = useServicePurchase({
     what: `sim-data:${order_sn}`,
