@@ -66,7 +66,11 @@ export function cleaningRecord(platform: Platform, order: CleaningOrder, origin:
     service_time: { value: service.hours, unit: '小时' },
     appendList: extras
       .filter(extra => extra.bill.paid)
-      .map(({ name }) => ({ product_name: name, order_status_text: '已支付' })),
+      .map(({ name, bill: { fee } }) => ({
+        product_name: name,
+        order_status_text: '已支付',
+        order_amount: moneyOf(fee),
+      })),
     confirm_time: confirmed,
     service_start_time: started,
     service_end_time: ended,

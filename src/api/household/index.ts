@@ -25,7 +25,7 @@ export interface HouseholdOrder extends ServiceOrder {
   tax?: Money
   service_time?: { value: number; unit: string }
   /** Extra time bought for the order */
-  appendList?: { product_name: string; order_status_text: string }[]
+  appendList?: { product_name: string; order_status_text: string; order_amount?: Money }[]
   confirm_time?: string
   service_start_time?: string
   service_end_time?: string
