@@ -1,8 +1,19 @@
 import type { HomestayOrder } from '@/api/tour'
 import { isPaid } from '@/common/order/order-texts'
+import { statusColors } from '@/common/order/orderStatus'
 
-const STATES = ['未支付', '待入住', '已入住', '已离店', '已完成', '已取消']
-export const stayState = (status: number) => STATES[status] ?? ''
+const { red, orangeYellow, darkGreen, bluePurple, grey } = statusColors
+
+const STATES = [
+  { text: '未支付', color: red },
+  { text: '待入住', color: orangeYellow, badge: darkGreen },
+  { text: '已入住', color: '#4490c5', badge: orangeYellow },
+  { text: '已离店', color: '#4490c5', badge: bluePurple },
+  { text: '已完成', color: '#06ad06' },
+  { text: '已取消', color: red },
+]
+/** `badge`: the ground of the word that tells whether the stay is paid */
+export const stayState = (status: number) => ({ text: '', color: grey, badge: grey, ...STATES[status] })
 
 const CANCELLED = 5
 
