@@ -19,7 +19,7 @@ const STATUSES: Record<RecyclingStatus, StatusView> = {
     icon: 'underway-o',
   },
   processing: { text: '处理中', color: blue, tips: '工作人员正在处理您的申请', icon: 'todo-list-o' },
-  quoted: { text: '已报价', color: darkGreen, tips: '已为您的商品进行报价，请查看', icon: 'label-o' },
+  quoted: { text: '已报价', color: darkGreen, tips: '已为您的商品进行报价，请查看', icon: 'description-o' },
   accepted: {
     text: '已接受',
     color: darkGreen,
