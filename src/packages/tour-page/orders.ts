@@ -13,7 +13,10 @@ const STATES = [
   { text: '已取消', color: red },
 ]
 /** `badge`: the ground of the word that tells whether the stay is paid */
-export const stayState = (status: number) => ({ text: '', color: grey, badge: grey, ...STATES[status] })
+export const stayState = (status: number) => ({
+  badge: grey,
+  ...(STATES[status] ?? { text: '', color: grey }),
+})
 
 const CANCELLED = 5
 
