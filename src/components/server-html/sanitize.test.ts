@@ -8,6 +8,10 @@ it.each([
   ['<a href="javascript:steal()">点我</a>', '<a>点我</a>'],
   ['<a href="https://x.my">点我</a>', '<a href="https://x.my">点我</a>'],
   ['<p style="width:30rpx">长 30rpx</p>', '<p style="width:calc(30 * var(--rpx))">长 30rpx</p>'],
+  [
+    '<img src="/a.png"><img alt="菜单" src="/b.png">',
+    '<img src="/a.png" alt=""><img alt="菜单" src="/b.png">',
+  ],
   ['<div class="van-overlay" id="app">假页面</div>', '<div>假页面</div>'],
 ])('makes %s safe', (html, safe) => {
   expect(sanitize(html)).toBe(safe)

@@ -7,6 +7,11 @@ DOMPurify.addHook('uponSanitizeAttribute', (_, attribute) => {
   if (!attribute.attrValue) attribute.keepAttr = false
 })
 
+// Without words for a picture, screen readers would read out its address.
+DOMPurify.addHook('afterSanitizeAttributes', element => {
+  if (element.nodeName === 'IMG' && !element.hasAttribute('alt')) element.setAttribute('alt', '')
+})
+
 /** Links and pictures of the web only, in harmless styles; the app's own classes stay out of reach. */
 export const sanitize = (html: string): string =>
   DOMPurify.sanitize(html, {
