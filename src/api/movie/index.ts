@@ -1,4 +1,4 @@
-import type { Id, Keyed } from '@/api/wire'
+import type { Amount, Id, Keyed } from '@/api/wire'
 import request, { outgoing } from '@/utils/request'
 
 export interface CityRecord {
@@ -36,7 +36,7 @@ export interface Cinema {
   standardId: Id
   cinemaName: string
   cinemaAddress: string
-  price: number
+  price: Amount
   distancekm: number | string
 }
 
@@ -65,7 +65,7 @@ export interface ShowRecord {
   showDate: string
   showVersionType: string
   hallName: string
-  price: number
+  price: Amount
   fastPrice: number
 }
 
@@ -141,7 +141,7 @@ export interface MovieOrderRow {
 
 export interface MovieOrderDetail {
   paytime: string
-  total_fee: number
+  total_fee: Amount
   /** The supplier's view, empty until there is one */
   queryData: {
     status: string

@@ -46,6 +46,27 @@ it.each([
   expect(feeLines(preview, choice).map(({ title }) => title)).toEqual(titles)
 })
 
+it('bills amounts as numbers, and the fees that have a name as they came', () => {
+  const deliveryTimes = { times: {}, predict_year_day: '', predict_time_cn: '' }
+  const preview = {
+    store: { title: '', address: '', delivery_type: 3, delivery_mode: 2 },
+    order: {
+      price: '20.00',
+      box_price: '2.50',
+      delivery_fee: '0.00',
+      store_extra_fee_detail: [{ name: '夜间', fee: '1.50' }],
+      deliveryTimes,
+    },
+    cart: { data: [] },
+  }
+  const choice = { isDelivery: true, eatsIn: false, hasAddress: true, isFirstMode: true }
+  expect(feeLines(preview, choice).map(({ title, amount }) => [title, amount])).toEqual([
+    ['商品总价', 20],
+    ['餐盒费', 2.5],
+    ['夜间', '1.50'],
+  ])
+})
+
 it.each([
   [2, 0, 0, ['堂食用餐', '打包带走']],
   [2, 1, 0, ['打包带走']],

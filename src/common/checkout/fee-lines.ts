@@ -22,11 +22,14 @@ const named = (fees: NamedFee[] = []): FeeLine[] =>
 /** Red packets and vouchers have their own rows. */
 const isOwnRow = ({ type }: Promotion) => type === 'couponCollect' || type === 'redPacket'
 
-/** The bill line by line: only what the order costs the way the user gets it. */
+/**
+ * The bill line by line: only what the order costs the way the user gets it. The named fees stand as the server
+ * writes them, the others without trailing zeros.
+ */
 export function feeLines({ order, cart, store }: OrderPreview, choice: FeeChoice): FeeLine[] {
   const isPacked = choice.isDelivery || !choice.eatsIn
   const charged = (title: string, amount: Amount | undefined, applies: boolean): FeeLine[] =>
-    applies && toCents(amount) ? [{ title, amount }] : []
+    applies && toCents(amount) ? [{ title, amount: Number(amount) }] : []
   const reduction = toCents(cart.discount_by_num_id) > 0 && toCents(cart.discount_by_num_price) > 0
   const promotions = Object.values(order.activityed?.list ?? {})
 
@@ -34,7 +37,7 @@ export function feeLines({ order, cart, store }: OrderPreview, choice: FeeChoice
     ...named(order.extra_fee_detail),
     {
       title: `商品总价${reduction ? `（活动立减 ${cart.discount_by_num_price}元）` : ''}`,
-      amount: order.price || 0,
+      amount: Number(order.price) || 0,
     },
     ...charged(store.cn?.box_price || '餐盒费', order.box_price, isPacked),
     ...charged('打包费', order.packing_price, isPacked),

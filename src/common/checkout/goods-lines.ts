@@ -45,7 +45,7 @@ export const goodsLines = (cart: Pick<PreviewCart, 'data'>, full = false): Goods
         title: line.title,
         image: line.thumb,
         spec: line.option_title,
-        price: (isSpecial && Number(line.caigou_discount_price)) || line.price,
+        price: (isSpecial && Number(line.caigou_discount_price)) || Number(line.price),
         num: line.num,
         badge: badgeOf(line),
         discount_num: isSpecial ? firstFullPriceUnit(line) : 0,

@@ -16,7 +16,7 @@ export interface BenefitOption {
   id: Id
   title: string
   remark?: string
-  discount: number
+  discount: Amount
   /** Minimum spend */
   condition: number
   day_cn: string

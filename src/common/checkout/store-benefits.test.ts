@@ -37,9 +37,11 @@ it.each([
 it('takes the same voucher off at several stores', () => {
   const stores = [A, B].map(store => ({
     ...store,
-    coupons: [{ id: 8, title: '券', discount: 2, condition: 0 }],
+    coupons: [{ id: 8, title: '券', discount: '2.00', condition: 0 }],
   }))
-  expect(takenOff(couponOffers(stores, { 1: 8, 2: 8 }))).toBe(400)
+  const offered = couponOffers(stores, { 1: 8, 2: 8 })
+  expect(takenOff(offered)).toBe(400)
+  expect(offered[0]?.[0]?.discount).toBe('2.00')
 })
 
 it.each([

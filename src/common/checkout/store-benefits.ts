@@ -7,6 +7,8 @@ import { type BenefitOption, toCoupon, toRedPacket } from './red-packets'
 export type StoreChoices = Record<Id, Id>
 type Option = BenefitOption & { select: boolean }
 
+// Discounts stand here as the server writes them.
+
 /** What each store offers: a red packet that serves one store is gone for the others. */
 export function redPacketOffers(stores: OneTouchStore[], choices: StoreChoices): Option[][] {
   const holderOf = (packet: Id) =>
@@ -16,7 +18,8 @@ export function redPacketOffers(stores: OneTouchStore[], choices: StoreChoices):
   return stores.map(({ id: sid, redPackets = [] }) =>
     redPackets.flatMap(packet => {
       const holder = holderOf(packet.id)?.id
-      return holder === undefined || holder === sid ? { ...toRedPacket(packet), select: holder === sid } : []
+      if (holder !== undefined && holder !== sid) return []
+      return { ...toRedPacket(packet), discount: packet.discount, select: holder === sid }
     }),
   )
 }
@@ -24,7 +27,11 @@ export function redPacketOffers(stores: OneTouchStore[], choices: StoreChoices):
 /** One voucher may serve several stores. */
 export const couponOffers = (stores: OneTouchStore[], choices: StoreChoices): Option[][] =>
   stores.map(({ id, coupons = [] }) =>
-    coupons.map(coupon => ({ ...toCoupon(coupon), select: choices[id] === coupon.id })),
+    coupons.map(coupon => ({
+      ...toCoupon(coupon),
+      discount: coupon.discount,
+      select: choices[id] === coupon.id,
+    })),
   )
 
 export const chosenOf = (options: Option[] = []) => options.find(({ select }) => select)

@@ -12,7 +12,7 @@ export function useSurcharges(
     if (!isShowMemberChoice || !isOffered()) return []
     return (order?.member_choice ?? []).map(({ name, fee }) => ({
       title: name,
-      price: fee,
+      price: Number(fee),
       select: chosen.value.includes(name),
     }))
   })

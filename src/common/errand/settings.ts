@@ -1,14 +1,17 @@
 import type { ErranderPageParams } from '@/api/errander'
 import type { Amount } from '@/api/wire'
 
-/** What the server asks for in one kind of errand, with every number a number. */
+/**
+ * What the server asks for in one kind of errand, with every number a number. Only the prices of specifications and
+ * packings stand as it writes them.
+ */
 export type ErrandSettings = ReturnType<typeof readSettings>
 export type ExtraFees = ErrandSettings['extraFees'][number]
 
 const toNumber = (amount?: Amount) => Number(amount) || 0
 
 const priced = (options: ErranderPageParams['options']) =>
-  (options ?? []).map(({ fee_name, fee }) => ({ name: fee_name, price: toNumber(fee) }))
+  (options ?? []).map(({ fee_name, fee }) => ({ name: fee_name, price: fee }))
 
 function readTip({ tips }: Partial<ErranderPageParams>) {
   if (!tips?.showtips) return undefined
@@ -53,7 +56,7 @@ export const readSettings = (page: Partial<ErranderPageParams>) => ({
     title,
     min,
     max,
-    items: priced(list),
+    items: priced(list).map(({ name, price }) => ({ name, price: toNumber(price) })),
   })),
   options: priced(page.options),
   packings: priced(page.packings),

@@ -1,4 +1,5 @@
 import type { PriceIncrease } from '@/api/movie'
+import type { Amount } from '@/api/wire'
 import { timesMoney, twoDecimals } from '@/common/money'
 import { state } from '@/state'
 
@@ -15,3 +16,6 @@ export function markedUp(price?: number | null, increase?: PriceIncrease, mode: 
 /** "RM14.58", and "-" for what is not known. */
 export const priceText = (amount?: number) =>
   amount === undefined ? '-' : `${state.currencyUnit}${twoDecimals(amount)}`
+
+/** A price without markup, and what was paid, as the server writes it */
+export const plainText = (amount: Amount) => `${state.currencyUnit}${amount}`
