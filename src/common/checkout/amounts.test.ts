@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { MealRedPacket, MealRedPacketOffer } from '@/api/order/create'
-import { payable } from './amount'
+import { payable, swapBuyPrice } from './amount'
 import { feeLines } from './fee-lines'
 import { goodsLines } from './goods-lines'
 import { orderModes } from './modes'
@@ -65,6 +65,18 @@ it('bills amounts as numbers, and the fees that have a name as they came', () =>
     ['餐盒费', 2.5],
     ['夜间', '1.50'],
   ])
+})
+
+it.each([
+  ['its option, add-ons included', [0, 1], [1], 12.9],
+  ['its add-ons, without options', [], [1, 2], 0.3],
+  ['nothing, without either', [], [], 0],
+])('sells what comes cheaper with an order for the price of %s', (_, options, added, price) => {
+  const choice = {
+    options: options.map(id => ({ id, title: '', price: [9.9, 12.9][id] ?? 0, max: -1, select: id === 1 })),
+    materials: [5, 0.1, 0.2].map((price, id) => ({ id, title: '', price, select: added.includes(id) })),
+  }
+  expect(swapBuyPrice(choice)).toBe(price)
 })
 
 it.each([
