@@ -4,8 +4,8 @@ import { useOwnPage } from './useOwnPage'
 import type { PageData } from './usePageData'
 
 /** A page that is nothing without its data closes when it can't be had, once `tell` has said why. */
-export function useFailedExit<T>(
-  { state, error }: PageData<T>,
+export function useFailedExit(
+  { state, error }: Pick<PageData<unknown>, 'state' | 'error'>,
   tell: (failure: ApiError) => Promise<unknown>,
 ) {
   const own = useOwnPage()

@@ -8,9 +8,11 @@ import {
   type StoreOrderDetail,
 } from '@/api/order'
 import type { Id } from '@/api/wire'
+import { useFailedExit } from '@/base/useFailedExit'
 import { usePageData } from '@/base/usePageData'
 import { onLoad, onPullDownRefresh } from '@/platform/page-hooks'
 import { ApiError } from '@/utils/request'
+import { showToast } from '@/utils/toast'
 import { useOrderEntry } from './useOrderEntry'
 
 const logged = (what: string) => (error: unknown) => console.warn(`[order-detail]${what}`, error)
@@ -20,14 +22,14 @@ export function useOrderDetail() {
   const { type, takeLogin, findOrder } = useOrderEntry()
   const statusLog = shallowRef<OrderLogEntry[]>([])
   const specialNotice = ref('')
-  let orderId: Id = ''
+  const orderId = ref<Id>('')
   let login = Promise.resolve()
   /** The server is told of a load that was asked for, not of every return to the page. */
   let isNoticeDue = true
 
   async function getOrderStatusList() {
     try {
-      statusLog.value = await orderStatusListApi(orderId)
+      statusLog.value = await orderStatusListApi(orderId.value)
     } catch (error) {
       logged('获取订单记录失败')(error)
     }
@@ -40,7 +42,7 @@ export function useOrderDetail() {
           specialNotice.value = data || ''
         })
         .catch(logged('获取配送提示失败'))
-    if (isNoticeDue) orderNoticeApi({ order_id: orderId }).catch(logged('订单通知失败'))
+    if (isNoticeDue) orderNoticeApi({ order_id: orderId.value }).catch(logged('订单通知失败'))
     isNoticeDue = false
   }
 
@@ -51,15 +53,18 @@ export function useOrderDetail() {
   const order = usePageData(
     async () => {
       await login
-      orderId ||= await findOrder()
-      if (!Number(orderId)) throw new ApiError({ code: 0, msg: '缺少参数' })
+      orderId.value ||= await findOrder()
+      if (!Number(orderId.value)) throw new ApiError({ code: 0, msg: '缺少参数' })
       getOrderStatusList()
-      const answer = await getTakeoutOrderDetailApi({ id: orderId, type })
+      const answer = await getTakeoutOrderDetailApi({ id: orderId.value, type })
       loadSurroundings(answer)
       return answer
     },
     { log: '[order-detail]获取订单失败' },
   )
+  // As long as it isn't known which order is meant, the page says so and stays.
+  const state = computed(() => (Number(orderId.value) ? order.state.value : 'loading'))
+  useFailedExit({ state, error: order.error }, ({ msg }) => showToast({ title: msg }))
   onLoad(() => {
     login = takeLogin()
   })
