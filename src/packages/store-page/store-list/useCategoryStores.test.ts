@@ -40,6 +40,15 @@ it.each([
   expect(lists()).toBe(inTheEnd)
 })
 
+it('looks in a chosen class for what stands in the field', () => {
+  const { keyword, choose } = openCategory('740220')
+  keyword.value = '面'
+  choose(3)
+  expect(getDIYStoreListDataApi).toHaveBeenLastCalledWith(
+    expect.objectContaining({ cid: 3, page: 1, keyword: '面' }),
+  )
+})
+
 it('names the device’s new place, and neither an unknown nor a chosen one', async () => {
   const { nameThePlace } = openCategory('1')
   await nameThePlace({ lat: 1, lng: 1, address: '' })

@@ -65,6 +65,12 @@ export function useCategoryStores(first: Id) {
   onScopeDispose(appEvents.on('located', lookAround))
   if (!isLocating.value || hasUsablePosition()) lookAround()
 
+  /** What stands in the field counts for the whole list from here on. */
+  function search() {
+    searched = keyword.value.trim()
+    list.restart()
+  }
+
   return {
     cid,
     keyword,
@@ -72,13 +78,10 @@ export function useCategoryStores(first: Id) {
     isLocating,
     lookAround,
     nameThePlace,
-    search() {
-      searched = keyword.value.trim()
-      list.restart()
-    },
+    search,
     choose(id: Id) {
       cid.value = id
-      list.restart()
+      search()
     },
   }
 }
