@@ -18,6 +18,8 @@ test('orders in the store tab from another branch than the tab’s own', async (
   const sid = await storeOf(page, 'KL/01')
   await page.request.post('/dev/settings', { data: { storeTab: sid, storeHeader: 1, storeLayout: 2 } })
   await page.request.post('/dev/balance', { data: { amount: 200 } })
+  const offers: string[] = []
+  page.on('request', request => request.url().includes('/checkExchange') && offers.push(request.url()))
   await user.start()
   await page.goto('/#/user-info-page/login/login')
   await user.login()
@@ -49,4 +51,6 @@ test('orders in the store tab from another branch than the tab’s own', async (
   await user.pay('余额支付')
   await expect(top.getByText('待接单').first()).toBeVisible()
   await expect(top.getByText(CHOSEN).first()).toBeVisible()
+  // The red packet that grows is on offer once, not anew in each branch.
+  expect(offers).toHaveLength(1)
 })

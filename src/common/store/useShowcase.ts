@@ -10,6 +10,8 @@ import { forgetCard } from './view'
 
 /** A store in a tab of the entry page has no page of its own to leave or to replace. */
 interface StoreTab {
+  /** The user has come from another branch, and has had the tab's offer there. */
+  isSwitched: boolean
   fail: (reason: string) => void
   showBranch: (sid: Id) => void
 }
@@ -41,7 +43,7 @@ export function useShowcase({
     fail: tab?.fail,
     onRecord: record => {
       dialogs.open(record, { isTable: Boolean(shop.tableId.value), codeInfo: shop.codeInfo.value })
-      dialogs.offer(record)
+      if (!tab?.isSwitched) dialogs.offer(record)
     },
   })
   const encrypted_data = query.encrypted_data
