@@ -55,7 +55,7 @@ test('cinema tickets from the film to the code at the door', async ({ page }) =>
   await page.getByRole('button', { name: '完成' }).tap()
 
   await expect(top.getByRole('heading', { name: '竞价中' })).toBeVisible()
-  await expect(top.getByText(`RM${amount}`)).toBeVisible()
+  await expect(top.getByText(`RM${Number(amount)}`)).toBeVisible()
   await page.request.post('/dev/clock', { data: { advance: 120_000 } })
   await expect(top.getByRole('heading', { name: '已出票' })).toBeVisible()
   await expect(top.getByRole('img', { name: '取票码' })).toBeVisible()
