@@ -1,8 +1,8 @@
 import { onPullDownRefresh, onReconnect, onShow, useView } from '@/platform/page-hooks'
 
 /**
- * Loads what a page shows: when it opens, when the user comes back to it from another page, when they pull it
- * down, and when a lost connection is back. Not when the app comes back from the background: camera and wallet are no news.
+ * Loads what a page shows: when it opens, when the user comes back to it from another page or after a long time,
+ * when they pull it down, and when a lost connection is back. Not after a look at the camera or a wallet.
  */
 export function useLoadOnShow(
   load: () => Promise<unknown>,

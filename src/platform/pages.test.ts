@@ -1,6 +1,8 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { decodeRecord, pageUrl } from '@/utils/route'
-import { parseUrl } from './pages'
+import { currentPage, parseUrl, reLaunch, settlePages } from './pages'
+
+vi.mock('./page-files', () => ({ pageFile: () => async () => ({}) }))
 
 it.each([
   ['a show id with signs', 'a/b?c&d=1%20+#'],
@@ -19,4 +21,25 @@ it('takes what was never encoded as it stands', () => {
 it('takes what the browser has encoded of a typed address', () => {
   const typed = encodeURI('咖啡 50%+茶').replace('%25', '%')
   expect(parseUrl(`/a?keyword=${typed}`).query).toEqual({ keyword: '咖啡 50%+茶' })
+})
+
+it.each([
+  ['a look at the camera', 4, 'resume'],
+  ['half an hour', 30, 'return'],
+])('comes back after %s', async (_, minutes, reason) => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  await reLaunch('/pages/index/index')
+  const page = currentPage()
+  if (!page) throw new Error('no page')
+  page.ready = true
+  const reasons: string[] = []
+  page.hooks.show.add(shown => reasons.push(shown))
+  settlePages()
+  const visibility = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
+  settlePages()
+  vi.setSystemTime(Date.now() + minutes * 60_000)
+  visibility.mockRestore()
+  settlePages()
+  vi.useRealTimers()
+  expect(reasons).toEqual(['open', reason])
 })

@@ -9,7 +9,10 @@ import { followTaps, SECOND_TAP, shieldLastTap } from './second-tap'
 export type PageQuery = Partial<Record<string, string>>
 type ChannelEvents = Record<string, unknown>
 
-/** How a page came up: opened, returned to from another page, or back with the app from the background. */
+/**
+ * How a page came up: opened, returned to from another page, or back with the app from the background. After a
+ * long time away that is a return, too: what the page shows has grown old.
+ */
 export type ShowReason = 'open' | 'return' | 'resume'
 /** Asked when the user goes back: true lets the page go. */
 export type BackHook = () => boolean | Promise<boolean>
@@ -96,6 +99,8 @@ const loaded = new Map<string, Component>()
 const stack = shallowRef<OpenPage[]>([])
 const overlays: Overlay[] = []
 let lastId = 0
+/** When a page was last hidden */
+let hiddenAt = 0
 let syncHistory: () => void = () => {}
 
 export const openPages = computed(() => stack.value)
@@ -242,6 +247,8 @@ function awaitSecondTap({ arrivals }: OpenPage) {
   // A slow phone shows it later.
   requestAnimationFrame(() => setTimeout(() => arrivals.value--, SECOND_TAP))
 }
+/** Longer (ms) than a look at the camera or a wallet takes */
+const LONG_AWAY = 5 * 60_000
 
 /** Shows the top page and hides the one it covers, each once. */
 export function settlePages() {
@@ -250,11 +257,13 @@ export function settlePages() {
     if (page !== currentPage() && page.nextShow === 'resume') page.nextShow = 'return'
     if (page === top || !page.shown) continue
     page.shown = false
+    hiddenAt = Date.now()
     callHooks(page, 'hide')
   }
   if (!top?.ready || top.shown) return
   top.shown = true
-  const reason = top.nextShow
+  const isLate = top.nextShow === 'resume' && Date.now() - hiddenAt > LONG_AWAY
+  const reason = isLate ? 'return' : top.nextShow
   top.nextShow = 'resume'
   if (reason === 'open') awaitSecondTap(top)
   callHooks(top, 'show', reason)

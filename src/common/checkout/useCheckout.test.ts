@@ -441,6 +441,36 @@ it.each([
   ])
 })
 
+it.each([
+  [
+    'keeps its name while its place moves',
+    ['10:00'],
+    [{ ...appointment, timeIndex: 0, time: '10:00-11:00' }],
+  ],
+  ['is told when it is gone', ['11:00'], []],
+])('an appointment %s', async (_, left, sent) => {
+  const offer = (...starts: string[]) => {
+    const times = starts.map(start => ({
+      start,
+      end: `${Number(start.slice(0, 2)) + 1}:00`,
+      status: 1,
+      half: 1,
+    }))
+    const days = [{ date: '明天', date_day: '', week_text: '', times }]
+    answers[PREVIEW] = () => previewOf({}, { is_room_service_open: 1, appointment_times_arr: days })
+  }
+  offer('09:00', '10:00')
+  const checkout = await open()
+  checkout.handleChooseRoomServiceTimeModalConfirmEvent({ ...appointment, timeIndex: 1, time: '10:00-11:00' })
+  await settle()
+  offer(...left)
+  checkout.submitOrder()
+  await settle()
+  expect(bodies(SUBMIT)).toEqual(
+    sent.map(room_service_params => expect.objectContaining({ room_service_params })),
+  )
+})
+
 it('lets the user bring the laundry without a delivery fee', async () => {
   const preview = previewOf({ is_clothes: 1 })
   answers[PREVIEW] = () => ({ ...preview, order: { ...preview.order, delivery_fee: 4 } })

@@ -1,7 +1,9 @@
 import { computed, type Ref, ref, shallowRef } from 'vue'
-import type { OrderPreview, RoomServiceChoice } from '@/api/order/create'
+import type { OrderPreview, RoomServiceChoice, RoomServiceDay } from '@/api/order/create'
 import { cutOffSwit } from '@/api/order/operation'
 import type { Id } from '@/api/wire'
+import { type ChosenTime, dayOf, placeOf } from '@/common/time/chosen-time'
+import { slotText } from '@/common/time/time-slots'
 import { showToast } from '@/utils/toast'
 import type { CheckoutEntry } from './entry'
 import { groupMealSlot, type OrderTime, predictedTime, startsGroupMeal, timeRange } from './times'
@@ -13,6 +15,7 @@ interface SlotChoice {
 }
 
 const NO_TIME: OrderTime = { text: '', day: '', spellrice_time: '' }
+const PASSED = '所选时间已过，请重新选择'
 /** How far (minutes) a predicted time moves by itself while somebody reads the page */
 const DRIFT = 60
 
@@ -32,7 +35,7 @@ export function useOrderTimes(
   /** Position of the slot within its day */
   const predictIndex = ref(0)
   /** The user's own choice. The server knows a slot by its place alone, which moves as time goes by. */
-  const chosen = shallowRef<SlotChoice | null>(null)
+  const chosen = shallowRef<ChosenTime | null>(null)
   /** The predicted time that the user counts on */
   const expected = shallowRef(NO_TIME)
   const room_service_params = shallowRef<RoomServiceChoice>()
@@ -67,7 +70,7 @@ export function useOrderTimes(
   }
 
   function handleChooseTimeModalConfirmEvent(choice: SlotChoice) {
-    chosen.value = choice
+    chosen.value = namesOf(choice.date, choice.value)
     take(choice)
     onSlotChange()
   }
@@ -80,30 +83,44 @@ export function useOrderTimes(
     }
   }
 
-  /** Position of a slot within its day; -1 when it isn't on offer */
-  function placeOf(date: string, value: string) {
-    const day = timeRanges.value.find(row => row.date === date)
-    return day?.times.findIndex(({ time }) => `${date} ${time}` === value) ?? -1
+  /** Of a day and a time joined by a blank */
+  const namesOf = (date: string, value: string) => ({ day: dayOf(date), time: value.slice(date.length + 1) })
+
+  /** The same appointment in the new list, whose places go out with it; none when somebody else has it or it has passed. */
+  function settleAppointment(days: RoomServiceDay[] = []) {
+    const choice = room_service_params.value
+    if (!choice || !days.length) return
+    const dateIndex = days.findIndex(({ date }) => date === choice.date)
+    const slots = days[dateIndex]?.times ?? []
+    const slot = slots.find(one => slotText(one) === choice.time)
+    if (slot?.status === 1) {
+      const timeIndex = slots.filter(({ half }) => half === slot.half).indexOf(slot)
+      room_service_params.value = { ...choice, dateIndex, timeIndex }
+    } else {
+      room_service_params.value = undefined
+      showToast({ title: PASSED })
+    }
   }
 
   /** A time that the server predicts never takes the place of the user's own, which may have moved in its list. */
   function settle(answer: OrderPreview) {
+    settleAppointment(answer.store.appointment_times_arr)
     time.value = predictedTime(answer, entry.value)
     const { day, text } = time.value
     if (day !== expected.value.day || Math.abs(minutesOf(text) - minutesOf(expected.value.text)) > DRIFT)
       expected.value = time.value
     if (!chosen.value) {
-      predictIndex.value = Math.max(0, placeOf(time.value.day, time.value.text))
+      predictIndex.value = Math.max(0, placeOf(timeRanges.value, namesOf(day, text)).slot)
       return
     }
-    const { value, date } = chosen.value
-    const timeIndex = placeOf(date, value)
-    if (timeIndex === -1) {
+    const { day: dayIndex, slot } = placeOf(timeRanges.value, chosen.value)
+    const date = timeRanges.value[dayIndex]?.date
+    if (date === undefined || slot === -1) {
       chosen.value = null
       expected.value = time.value
       predictIndex.value = 0
-      showToast({ title: '所选时间已过，请重新选择' })
-    } else take({ value, date, timeIndex })
+      showToast({ title: PASSED })
+    } else take({ value: `${date} ${chosen.value.time}`, date, timeIndex: slot })
   }
 
   return {
@@ -121,7 +138,8 @@ export function useOrderTimes(
     room_service_time_text,
     /** What the price is asked for: none in particular until the user picks one */
     chosenIndex: () => (chosen.value ? predictIndex.value : 0),
-    agreedTime: () => (chosen.value ? time.value : expected.value).text,
+    agreedTime: () =>
+      [(chosen.value ? time.value : expected.value).text, room_service_params.value?.date_time_text].join(),
     chooseTime,
     handleChooseTimeModalConfirmEvent,
     getCutOffMode,

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { dayOf, hasPassed, placeOf } from './chosen-time'
 import { firstBatch, remainingTime } from './cut-off'
 import { daysWithSlots, findSlot, firstHalf, firstRoomServiceDay } from './time-slots'
 
@@ -19,6 +20,28 @@ it.each([
     { date: '11月2日', times: slots('12:00') },
   ]
   expect(findSlot(daysWithSlots(range), choice, isGroupMeal)).toEqual(found)
+})
+
+const LATE = new Date(2025, 6, 3, 23, 50)
+const AFTER = new Date(2025, 6, 4, 0, 10)
+it.each([
+  ['a slot that has moved to the front', '今天', LATE, LATE, ['今天'], { day: 0, slot: 0 }],
+  ['a slot of tomorrow after midnight', '明天', LATE, AFTER, ['今天', '明天'], { day: 0, slot: 0 }],
+  ['a date that is called today by now', '周五 07-04', LATE, AFTER, ['今天 07-04'], { day: 0, slot: 0 }],
+  ['no day that only has the same name', '今天', LATE, AFTER, ['今天'], { day: -1, slot: -1 }],
+])('finds in a new list %s', (_, name, chosenAt, now, dates, place) => {
+  const days = dates.map(date => ({ date, times: slots('12:00', '13:00') }))
+  expect(placeOf(days, { day: dayOf(name, chosenAt), time: '12:00' }, now)).toEqual(place)
+})
+
+it.each([
+  ['2025-07-04 00:09', true],
+  ['2025-07-04 00:11', false],
+  ['2025-07-03', true],
+  ['2025-07-04', false],
+  ['', false],
+])('tells whether %s has passed: %s', (moment, isOver) => {
+  expect(hasPassed(moment, AFTER)).toBe(isOver)
 })
 
 it('starts room service with the chosen day, else today, and with a half that has something left', () => {

@@ -1,5 +1,6 @@
 import type { BookingChoice, BookingIndexes, BookingSettings, TableType } from '@/api/booking'
 import { sumMoney } from '@/common/money'
+import { type ChosenTime, dayOf, placeOf } from '@/common/time/chosen-time'
 
 const NONE = -1
 export const NO_CHOICE: BookingIndexes = {
@@ -26,6 +27,30 @@ export function firstChoice({ bookingDate, orderTableType }: BookingSettings): B
     bookingTypeIndex: firstOf(orderTableType),
     peopleOptionsIndex: firstOf(partySizes(orderTableType[0])),
   }
+}
+
+const namedDays = ({ bookingDate }: BookingSettings) =>
+  bookingDate.map(({ date, times = [] }) => ({ date, times: times.map(({ start }) => ({ time: start })) }))
+
+export function timeOf({ bookingDate }: BookingSettings, choice: BookingIndexes): ChosenTime | undefined {
+  const day = bookingDate[choice.dateIndex]
+  const time = day?.times?.[choice.timesIndex]
+  return day && time && { day: dayOf(day.date), time: time.start }
+}
+
+/**
+ * The choice in settings that were loaded anew. The user's own time stands where it is by now, or nowhere; a
+ * proposal gives way to the first that is left.
+ */
+export function renewChoice(
+  store: BookingSettings,
+  choice: BookingIndexes,
+  own?: ChosenTime,
+): BookingIndexes {
+  if (choice === NO_CHOICE) return firstChoice(store)
+  const { dateIndex, timesIndex } = firstChoice(store)
+  const place = own ? placeOf(namedDays(store), own) : { day: dateIndex, slot: timesIndex }
+  return { ...choice, dateIndex: place.day, timesIndex: place.slot }
 }
 
 export const chooseDate = (
