@@ -247,6 +247,7 @@ function awaitSecondTap({ arrivals }: OpenPage) {
   // A slow phone shows it later.
   requestAnimationFrame(() => setTimeout(() => arrivals.value--, SECOND_TAP))
 }
+
 /** Longer (ms) than a look at the camera or a wallet takes */
 const LONG_AWAY = 5 * 60_000
 

@@ -7,6 +7,7 @@ import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { chineseNumber } from '@/common/account/phone'
+import { type ChosenTime, dayOf, placeOf } from '@/common/time/chosen-time'
 import { daysWithSlots } from '@/common/time/time-slots'
 import { toAddressOption } from '@/components/address-select-modal/address-option'
 import { keptPictures, type PickedFile, uploadedFiles } from '@/components/image-upload-drag/picked-files'
@@ -106,19 +107,28 @@ export function useErrandForm(kind: FormKind = {}) {
       ),
     ),
   )
-  const chosenSlot = ref<{ date: string; time: string }>()
+  /** The user's own; until there is one, the first is proposed. One that has passed gives way to none. */
+  const ownTime = ref<ChosenTime>()
   const slot = computed(() => {
-    const { date, time } = chosenSlot.value ?? {}
-    const index = days.value.find(day => day.date === date)?.times.findIndex(other => other.time === time)
-    if (date && time && index !== undefined && index !== -1) return { date, time, index }
-    const [first] = days.value
-    return first?.times[0] && { date: first.date, time: first.times[0].time, index: soonest ? -1 : 0 }
+    const place = ownTime.value ? placeOf(days.value, ownTime.value) : { day: 0, slot: 0 }
+    const { date, times } = days.value[place.day] ?? {}
+    const time = times?.[place.slot]?.time
+    const index = soonest && !ownTime.value ? -1 : place.slot
+    return date && time ? { date, time, index } : undefined
   })
   const hasTime = computed(() => Boolean(kind.isAlwaysTimed) || settings.value.hasTime)
-  const slotText = computed(() => (slot.value ? `${slot.value.date} ${slot.value.time}` : '暂无可选时间'))
+  const slotText = computed(() => {
+    if (slot.value) return `${slot.value.date} ${slot.value.time}`
+    return days.value.length ? '请选择送达时间' : '暂无可选时间'
+  })
+  /** Why no time can go out with an order */
+  const timeObstacle = () => {
+    if (!hasTime.value || slot.value) return undefined
+    return days.value.length ? '所选时间已过，请重新选择' : slotText.value
+  }
   function chooseSlot({ date, timeIndex }: { date: string; timeIndex: number }) {
     const time = days.value.find(day => day.date === date)?.times[timeIndex]?.time
-    if (time) chosenSlot.value = { date, time }
+    if (time) ownTime.value = { day: dayOf(date), time }
   }
 
   const typedTip = ref<string | number>()
@@ -167,7 +177,7 @@ export function useErrandForm(kind: FormKind = {}) {
     chosenIds.handedPickup = ''
     pickup.clear()
     delivery.clear()
-    chosenSlot.value = undefined
+    ownTime.value = undefined
     typedTip.value = undefined
     extras.value = {}
     note.value = ''
@@ -205,6 +215,7 @@ export function useErrandForm(kind: FormKind = {}) {
     slot,
     slotText,
     hasTime,
+    timeObstacle,
     chooseSlot,
     tip,
     settleTip,

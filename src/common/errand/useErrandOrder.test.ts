@@ -29,6 +29,21 @@ beforeEach(() => {
   shows.clear()
 })
 
+async function open(settings: object, kind = {}) {
+  answer(settings)
+  const opened = effectScope().run(() => {
+    const form = useErrandForm(kind)
+    return { form, order: useErrandOrder(form, { choices: () => ({}), obstacle: () => undefined }) }
+  })
+  if (!opened) throw new Error('no form')
+  for (const show of shows) show('open')
+  await vi.waitFor(() => expect(opened.form.page.data.value).toBeDefined())
+  return opened
+}
+const answer = (settings: object) =>
+  ask.mockImplementation(async (path: string) => (path === SETTINGS ? settings : { data: 9 }))
+const sent = () => ask.mock.calls.filter(([path]) => path === CREATE).map(([, order]) => order)
+
 it.each([
   ['none, and none is asked', { is_show_send_time: 0 }, {}, ''],
   ['some, but none is asked', { is_show_send_time: 0, deliveryinfo }, {}, ''],
@@ -41,16 +56,25 @@ it.each([
     '12:00-13:00',
   ],
 ])('orders an errand where the times are: %s', async (_, settings, kind, time) => {
-  ask.mockImplementation(async (path: string) => (path === SETTINGS ? settings : { data: 9 }))
-  const [form, order] =
-    effectScope().run(() => {
-      const form = useErrandForm(kind)
-      return [form, useErrandOrder(form, { choices: () => ({}), obstacle: () => undefined })] as const
-    }) ?? []
-  for (const show of shows) show('open')
-  await vi.waitFor(() => expect(form?.page.data.value).toBeDefined())
-  await order?.submit()
-  const sent = ask.mock.calls.find(([path]) => path === CREATE)
-  expect(sent?.[1].current_pickup_time).toBe(time)
+  const { order } = await open(settings, kind)
+  await order.submit()
+  expect(sent()[0]?.current_pickup_time).toBe(time)
   if (time === undefined) expect(showToast).toHaveBeenCalledWith({ title: '暂无可选时间' })
+})
+
+const CHOOSE_AGAIN = '所选时间已过，请重新选择'
+const LOOK_AGAIN = '价格或时间已更新，请确认后再提交'
+it.each([
+  ['proposed, and has passed', undefined, ['13:00-14:00', '14:00-15:00'], LOOK_AGAIN, '今天 13:00-14:00'],
+  ['chosen, and has moved', 2, ['13:00-14:00', '14:00-15:00'], undefined, '今天 14:00-15:00'],
+  ['chosen, and has passed', 1, ['14:00-15:00'], CHOOSE_AGAIN, '请选择送达时间'],
+])('orders no errand for another time than was seen: %s', async (_, chosen, left, told, shown) => {
+  const timed = (times: string[]) => ({ is_show_send_time: 1, deliveryinfo: { a: { day: '今天', times } } })
+  const { form, order } = await open(timed(['12:00-13:00', '13:00-14:00', '14:00-15:00']))
+  if (chosen) form.chooseSlot({ date: '今天', timeIndex: chosen })
+  answer(timed(left))
+  await order.submit()
+  expect(form.slotText.value).toBe(shown)
+  if (told) expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: told })
+  expect(sent()).toEqual(told ? [] : [expect.objectContaining({ delivery_index: 1 })])
 })

@@ -7,6 +7,7 @@ import {
 } from '@/api/errander'
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
+import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { centreUrl, ERRAND } from '@/common/order/centre/order-kinds'
 import { errandUrl } from '@/common/order/errands'
@@ -100,18 +101,32 @@ export function useErrandOrder(form: ErrandForm, { choices, fields, obstacle, qu
     open(errandUrl(id))
   }
 
-  async function submit() {
-    if (payment.pending.value) return
-    if (quote?.pending.value) return void showToast({ title: '正在获取配送费用，请稍候' })
-    if (form.hasTime.value && !form.slot.value) return void showToast({ title: '暂无可选时间' })
-    if (!form.settleTip()) return
-    const { toast = uploadObstacle(form.pictures.value), dialog } = obstacle() ?? {}
-    if (dialog) return void showModal({ title: '提示', content: dialog })
-    if (toast) return void showToast({ title: toast })
-    await payment.pay(order())
+  /** While the form stood open, times have passed and prices may have changed: nothing is ordered unseen. */
+  async function isUpToDate() {
+    const terms = () => [form.hasTime.value && form.slotText.value, total.value].join()
+    const seen = terms()
+    await form.page.load()
+    if (form.page.error.value) return false
+    if (terms() === seen) return true
+    showToast({ title: form.timeObstacle() ?? '价格或时间已更新，请确认后再提交' })
+    return false
   }
 
-  return { packets, choosePacket, loadPackets, order, lines, total, quote, payment, submit }
+  const { run: submit, pending } = useGuardedAction(
+    async () => {
+      if (quote?.pending.value) return void showToast({ title: '正在获取配送费用，请稍候' })
+      const passed = form.timeObstacle()
+      if (passed) return void showToast({ title: passed })
+      if (!form.settleTip()) return
+      const { toast = uploadObstacle(form.pictures.value), dialog } = obstacle() ?? {}
+      if (dialog) return void showModal({ title: '提示', content: dialog })
+      if (toast) return void showToast({ title: toast })
+      if (await isUpToDate()) await payment.pay(order())
+    },
+    { log: '[errander-index]提交跑腿订单失败' },
+  )
+
+  return { packets, choosePacket, loadPackets, order, lines, total, quote, payment, submit, pending }
 }
 
 export type ErrandOrder = ReturnType<typeof useErrandOrder>

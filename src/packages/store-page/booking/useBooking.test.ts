@@ -59,15 +59,18 @@ it('proposes a time that is still to come when the user is back', async () => {
 it.each([
   ['later on the day', 2 * HALF_HOUR, '今天 03-04 18:00 大厅 1人', 0, 2],
   ['after midnight', TWELVE_HOURS + HALF_HOUR, '今天 03-05 12:30 大厅 1人', 1, 1],
-])('books the chosen time %s, wherever it stands by then', async (_, later, wanted, dateIndex, timesIndex) => {
-  const { choice, choose, next, text } = await open()
-  choose({ ...choice.value, dateIndex, timesIndex })
-  await platform.dev('clock', { advance: later })
-  show('return')
-  await vi.waitFor(() => expect(text()).toBe(wanted))
-  await next()
-  expect(orders).toMatchObject([{ code: 1 }])
-})
+])(
+  'books the chosen time %s, wherever it stands by then',
+  async (_, later, wanted, dateIndex, timesIndex) => {
+    const { choice, choose, next, text } = await open()
+    choose({ ...choice.value, dateIndex, timesIndex })
+    await platform.dev('clock', { advance: later })
+    show('return')
+    await vi.waitFor(() => expect(text()).toBe(wanted))
+    await next()
+    expect(orders).toMatchObject([{ code: 1 }])
+  },
+)
 
 it('tells that a time has passed before it books another', async () => {
   const proposed = await open()
