@@ -129,8 +129,6 @@ export function confirmPeriod(choice: PeriodChoice, now: Date): RentalPeriod | s
   return toPeriod(from, to, choice)
 }
 
-export const hasPassed = (moment: string, now: Date) => toDate(moment) < now
-
 /** One day from the next full hour, or from midnight once cars are no more handed out today. */
 export function defaultPeriod({ minDate, minTime, maxTime }: RentalBounds, now: Date) {
   const first = minDate > dayText(now) ? toDate(minDate) : now

@@ -1,6 +1,7 @@
 import type { RentalPlace, RentalSearch } from '@/api/car-rental'
+import { hasPassed } from '@/common/time/chosen-time'
 import type { AddressOption } from '@/components/address-select-modal/address-option'
-import { calendarDaysText, hasPassed } from './period'
+import { calendarDaysText } from './period'
 
 /** What the user fills in to find a car. Moments are "YYYY-MM-DD HH:MM", empty while there is none. */
 export interface RentalForm {

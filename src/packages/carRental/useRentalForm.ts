@@ -49,11 +49,17 @@ export function useRentalForm(search: Partial<RentalSearch> = {}) {
     if (dict.error.value) throw dict.error.value
   }
 
+  /** A proposal that has passed gives way to a new one. */
+  function renew() {
+    if (isReady.value) begin()
+  }
   onShow(() => {
+    renew()
     const { start, end } = storedPeriod() ?? {}
     if (!start || !end) return
     form.pickTime = `${start.date} ${start.time}`
     form.returnTime = `${end.date} ${end.time}`
+    proposed = ''
   })
 
   function choosePeriod() {
@@ -73,7 +79,7 @@ export function useRentalForm(search: Partial<RentalSearch> = {}) {
     Object.assign(form, toForm(searched), { returnCity: searched.return_city || form.returnCity })
   }
 
-  return { form, dict, isReady, askDict, choosePeriod, restore }
+  return { form, dict, isReady, askDict, renew, choosePeriod, restore }
 }
 
 export type RentalFormState = ReturnType<typeof useRentalForm>
