@@ -15,7 +15,6 @@ interface SlotChoice {
 }
 
 const NO_TIME: OrderTime = { text: '', day: '', spellrice_time: '' }
-const PASSED = '所选时间已过，请重新选择'
 /** How far (minutes) a predicted time moves by itself while somebody reads the page */
 const DRIFT = 60
 
@@ -98,7 +97,7 @@ export function useOrderTimes(
       room_service_params.value = { ...choice, dateIndex, timeIndex }
     } else {
       room_service_params.value = undefined
-      showToast({ title: PASSED })
+      showToast({ title: '所选时间已不可约，请重新选择' })
     }
   }
 
@@ -119,7 +118,7 @@ export function useOrderTimes(
       chosen.value = null
       expected.value = time.value
       predictIndex.value = 0
-      showToast({ title: PASSED })
+      showToast({ title: '所选时间已过，请重新选择' })
     } else take({ value: `${date} ${chosen.value.time}`, date, timeIndex: slot })
   }
 

@@ -34,8 +34,9 @@ it.each<[string, 1 | 2, Partial<RideChoice>]>([
   ['请选择起飞机场', DROP_OFF, { address }],
   ['请选择用车时间', DROP_OFF, { flight, address }],
   ['', DROP_OFF, { flight, address, useTime: '2026-03-04 12:30' }],
+  ['用车时间已过，请重新选择', DROP_OFF, { flight, address, useTime: '2026-03-04 11:30' }],
 ])('says "%s" of ride %i', (fault, type, choice) =>
-  expect(rideFault(type, { useTime: '', ...choice })).toBe(fault),
+  expect(rideFault(type, { useTime: '', ...choice }, new Date('2026-03-04T12:00:00'))).toBe(fault),
 )
 
 it('hands a booking on unchanged, in plain letters', () => {

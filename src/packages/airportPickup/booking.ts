@@ -1,4 +1,5 @@
 import type { FlightRecord, TransferBooking } from '@/api/airport-transfer'
+import { hasPassed } from '@/common/time/chosen-time'
 import type { AddressOption } from '@/components/address-select-modal/address-option'
 import { formatTime } from '@/utils/util'
 
@@ -13,6 +14,7 @@ export interface RideChoice {
   useTime: string
 }
 
+export const TIME_PASSED = '用车时间已过，请重新选择'
 const DAYS = 30
 const HALF_HOUR = 30 * 60_000
 
@@ -31,11 +33,12 @@ export function useDays(now: Date) {
 }
 
 /** What the choice still lacks; empty when cars can be looked for. */
-export function rideFault(type: 1 | 2, { flight, address, useTime }: RideChoice) {
+export function rideFault(type: 1 | 2, { flight, address, useTime }: RideChoice, now = new Date()) {
   if (type === PICKUP) return (!flight && '请选择降落机场') || (!address && '请选择下车地址') || ''
   if (!address) return '请选择上车地址'
   if (!flight) return '请选择起飞机场'
-  return useTime ? '' : '请选择用车时间'
+  if (!useTime) return '请选择用车时间'
+  return hasPassed(useTime, now) ? TIME_PASSED : ''
 }
 
 export const placeText = ({ address, number }: AddressOption) => `${address}${number}`

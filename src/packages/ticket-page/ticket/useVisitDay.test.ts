@@ -30,6 +30,24 @@ it.each([
   expect(chosen.value?.price).toBe(price)
 })
 
+it('proposes the first day that is left, and keeps the one that was chosen', () => {
+  const chip = (day: number) => ({
+    title: '',
+    date: `3-${day}`,
+    date1: `2026-03-${day}`,
+    price: 58,
+    status: 1,
+  })
+  const { chips, chosen, offer, choose } = useVisitDay(() => [], '58')
+  offer([chip(30), chip(31)])
+  offer([chip(31)])
+  expect(chosen.value).toEqual(chip(31))
+  offer([chip(30), chip(31)])
+  if (chips.value[1]) choose(chips.value[1])
+  offer([chip(30), { ...chip(31), price: 60 }])
+  expect(chosen.value?.price).toBe(60)
+})
+
 it('chooses a day from the calendar again by a tap, and changes it by one more', async () => {
   vi.useFakeTimers({ now: new Date(2026, 2, 30, 12) })
   vi.mocked(getTicketGoodsBookDateList).mockResolvedValue({ data: known })

@@ -22,10 +22,15 @@ export function useVisitDay(cart: () => TicketCartLine[], price: Amount) {
   const chosen = shallowRef<TicketDateChip>()
   const chips = computed(() => [...near.value, other.value])
 
+  /** The user has chosen the day: it stays when the days are offered anew. */
+  let isOwn = false
   function offer(days: TicketDateChip[]) {
     near.value = days.filter(({ status }) => status !== -1)
-    other.value = days.find(({ status }) => status === -1) ?? OTHER_DAY
-    chosen.value = near.value[0]?.status === 1 ? near.value[0] : undefined
+    if (other.value.status === -1) other.value = days.find(({ status }) => status === -1) ?? OTHER_DAY
+    const [first] = near.value
+    const own = chips.value.find(({ date1 }) => date1 === chosen.value?.date1) ?? chosen.value
+    if (isOwn) chosen.value = own
+    else chosen.value = first?.status === 1 ? first : undefined
   }
 
   const isOpen = ref(false)
@@ -67,15 +72,19 @@ export function useVisitDay(cart: () => TicketCartLine[], price: Amount) {
   function choose(chip: TicketDateChip) {
     // A day from the calendar is chosen like the others; one more tap changes it.
     if (chip.status === -1 || (chip === other.value && chip === chosen.value)) openCalendar()
-    else if (chip.status) chosen.value = chip
+    else if (chip.status) setOwn(chip)
     else showToast({ title: '暂不可预订' })
+  }
+  function setOwn(chip: TicketDateChip) {
+    chosen.value = chip
+    isOwn = true
   }
 
   function take([date]: Date[]) {
     const day = date && dayOf(date)
     if (!day) return
     other.value = chipOf(day)
-    chosen.value = near.value.find(({ date1 }) => date1 === day.date) ?? other.value
+    setOwn(near.value.find(({ date1 }) => date1 === day.date) ?? other.value)
   }
 
   return { chips, chosen, offer, choose, calendar: { isOpen, taken, last, info, take } }

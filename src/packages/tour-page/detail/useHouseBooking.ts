@@ -3,6 +3,7 @@ import { type HouseRoom, type HouseSummary, UserHouseDetails } from '@/api/tour'
 import type { Id } from '@/api/wire'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useLoad } from '@/base/usePageData'
+import { hasPassed } from '@/common/time/chosen-time'
 import { onShow } from '@/platform/page-hooks'
 import { setStorageSync } from '@/platform/storage'
 import { navPage, pageUrl } from '@/utils/route'
@@ -16,7 +17,6 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
   const { open } = useOwnPage()
   const unit = time_type?.type ?? 'day'
   const isByNight = unit === 'day'
-  const today = dayText(new Date())
 
   const stay = shallowRef(isByNight ? keptNights() : defaultStay())
   const roomId = ref<Id>()
@@ -41,6 +41,7 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
   const isFree = computed(() => isAnswered.value && form.value?.is_book === 1)
 
   const firstDay = (of?: HouseRoom) => {
+    const today = dayText(new Date())
     const earliest = of?.check_int_date?.earliest ?? ''
     return earliest && earliest > today ? earliest : today
   }
@@ -67,7 +68,7 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
   async function load() {
     await detail.load()
     if (!isByNight && !start.value && form.value)
-      await choosePeriod(firstDay(room.value), periods.value[0]?.value ?? 0)
+      await choosePeriod(firstDay(room.value), count.value || (periods.value[0]?.value ?? 0))
   }
 
   function chooseRoom(chosen: HouseRoom) {
@@ -84,6 +85,10 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
   // Back from the calendar with other nights, or from an order that took the room.
   onShow(reason => {
     if (reason !== 'return') return
+    if (hasPassed(stay.value.startDate)) {
+      start.value = ''
+      showToast({ title: '入住日期已过，请确认新的日期' })
+    }
     if (isByNight) stay.value = keptNights()
     load()
   })
