@@ -9,6 +9,7 @@ const { page, device } = vi.hoisted(() => ({
   page: { shown: true, show: () => {} },
   device: { platform: 'android' },
 }))
+vi.mock('@/base/useOwnPage')
 vi.mock('@/common/address/authorizationLocation')
 vi.mock('@/utils/route')
 vi.mock('@/platform/system-info', () => ({ getSystemInfo: () => device }))

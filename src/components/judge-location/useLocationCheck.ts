@@ -1,5 +1,6 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useOwnPage } from '@/base/useOwnPage'
 import { _openScopeSettingPage, checkHasPositionInfo } from '@/common/address/authorizationLocation'
 import { appEvents } from '@/common/events'
 import { onShow, usePage } from '@/platform/page-hooks'
@@ -35,6 +36,7 @@ const isSystemFailure = (error: unknown) =>
 /** Finds the user's position, or tells what is missing and offers a way on. */
 export function useLocationCheck({ isFresh, onSuccess, onFail, onEnd }: LocationCheckOptions) {
   const page = usePage()
+  const own = useOwnPage()
   const missing = ref<keyof typeof TEXTS | ''>('')
   const showAuthorizationLocationModal = ref(false)
   const canOpenSettings = ref(getSystemInfo().platform !== 'web')
@@ -56,8 +58,8 @@ export function useLocationCheck({ isFresh, onSuccess, onFail, onEnd }: Location
       await checkHasPositionInfo(isFresh())
     } catch (error) {
       missing.value = isSystemFailure(error) ? 'system' : 'app'
-      // A dialog on a page that was left meanwhile would lock the page above it.
-      showAuthorizationLocationModal.value = page.shown
+      // A dialog on a page or tab that was left meanwhile would lock the one in front.
+      showAuthorizationLocationModal.value = page.shown && own.isInFront()
       return
     }
     _resetJudgeLocationModal()

@@ -7,7 +7,8 @@ import { startTestPlatform } from '../../../../../../server/testing'
 import { usePopups } from './usePopups'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
-const hooks = vi.hoisted(() => ({ show: () => {} }))
+const hooks = vi.hoisted(() => ({ show: () => {}, isInFront: true }))
+vi.mock('@/base/useOwnPage', () => ({ useOwnPage: () => ({ isInFront: () => hooks.isInFront }) }))
 vi.mock('@/platform/page-hooks', () => ({
   usePage: () => ({ shown: true }),
   onHide: () => {},
@@ -45,6 +46,17 @@ it('greets with one after the other, whichever answer comes first', async () => 
     close(popup)
   }
   expect(seen).toEqual(['region', 'ads', 'redpackets', 'sky'])
+})
+
+it('greets nobody who has tapped another tab meanwhile', async () => {
+  await platform.dev('settings', { startAds: 1 })
+  hooks.isInFront = false
+  const { current, load } = greet()
+  hooks.isInFront = true
+  await load()
+  expect(current.value).toBeUndefined()
+  hooks.show()
+  expect(current.value).toBe('ads')
 })
 
 it('reminds of an unpaid tray with every load of the home', async () => {

@@ -11,6 +11,7 @@ import {
   type StartPageRedpackets,
 } from '@/api/home'
 import { aside } from '@/base/aside'
+import { useOwnPage } from '@/base/useOwnPage'
 import { appEvents } from '@/common/events'
 import { remindOfUnpaidTray } from '@/common/order/unpaid-tray'
 import type { AdPicture } from '@/components/home-ad-swiper/HomeAdSwiper.vue'
@@ -39,21 +40,21 @@ const isOn = (answer: StartPageAds | StartPageRedpackets) => Boolean(answer.para
 /** What greets the user on the home, one after another. */
 export function usePopups() {
   const waiting = ref(new Set<Popup>())
-  // A popup belongs to the home: it waits while another page is open.
+  // A popup belongs to the home: it waits while another page or another tab is open.
   const page = usePage()
-  const isPageShown = ref(page.shown)
+  const isHomeShown = ref(page.shown && useOwnPage().isInFront())
   onShow(() => {
-    isPageShown.value = true
+    isHomeShown.value = true
     // A guest's red packets are not yet the user's who has logged in since.
     if (waiting.value.has('sky') && !sky.value.uid && isLoggedIn()) run(loadSky)
   })
   onHide(() => {
-    isPageShown.value = false
+    isHomeShown.value = false
   })
   /** All have been answered: none is pushed away by one that came later. */
   const isSettled = ref(false)
   const current = computed(() =>
-    isPageShown.value && isSettled.value ? ORDER.find(popup => waiting.value.has(popup)) : undefined,
+    isHomeShown.value && isSettled.value ? ORDER.find(popup => waiting.value.has(popup)) : undefined,
   )
   const areas = shallowRef<ServiceArea[]>([])
   const ads = shallowRef<AdPicture[]>([])
