@@ -47,6 +47,26 @@ test("a store's own order is offered until it is paid, and then no more", async 
   await expect(page.getByRole('dialog', { name: '订单待支付' })).toBeHidden()
 })
 
+test('a code that was paid is not ordered anew by a reload', async ({ page }) => {
+  const user = userOf(page)
+  const { top } = user
+  const orders: string[] = []
+  page.on('request', request => {
+    if (request.url().endsWith('paybill/submit')) orders.push(request.url())
+  })
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+  await page.goto(`/#/plugin-page/paybill/index?q=${encodeURIComponent('imei=869003&total_fee=250')}`)
+  await user.pay('余额支付')
+  await expect(top.getByRole('heading', { name: '已支付' })).toBeVisible()
+  await page.reload()
+  await expect(top.getByRole('heading', { name: '已支付' })).toBeVisible()
+  await page.goBack()
+  await expect(top.getByLabel('金额')).toHaveText('输入金额')
+  await expect(top.getByRole('heading', { name: '榴香满屋' })).toBeVisible()
+  expect(orders).toHaveLength(1)
+})
+
 test('orders become an invoice with a new title', async ({ page }) => {
   const user = userOf(page)
   const { top } = user

@@ -7,8 +7,7 @@ import { useStorePayment } from './useStorePayment'
 const query = vi.hoisted((): Record<string, string> => ({}))
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/platform/page-hooks', () => ({
-  usePage: () => ({ url: '' }),
-  usePageQuery: () => query,
+  usePage: () => ({ url: '', path: 'plugin-page/paybill/index', query }),
   onShow: (hook: (reason: string) => void) => hook('open'),
 }))
 vi.mock('@/base/useOwnPage')

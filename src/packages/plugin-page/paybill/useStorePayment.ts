@@ -12,7 +12,7 @@ import { tellFailure } from '@/base/failure'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useLoad } from '@/base/usePageData'
 import { useBillPayment } from '@/common/pay/useBillPayment'
-import { onShow, usePageQuery } from '@/platform/page-hooks'
+import { onShow, usePage } from '@/platform/page-hooks'
 import { isLoggedIn } from '@/utils/auth'
 import { openLoginPage, requireLogin } from '@/utils/login-page'
 import { ApiError, toApiError } from '@/utils/request'
@@ -46,7 +46,8 @@ async function findStoreId({ code, imei, sid }: Launch): Promise<Id | undefined>
  */
 export function useStorePayment({ hasKeypad }: { hasKeypad: boolean }) {
   const own = useOwnPage()
-  const launch = readLaunch(usePageQuery())
+  const page = usePage()
+  const launch = readLaunch(page.query)
   /** The store's own order, until it is paid */
   const boundId = ref(launch.orderId)
   const amount = ref('')
@@ -102,6 +103,9 @@ export function useStorePayment({ hasKeypad }: { hasKeypad: boolean }) {
     amount.value = ''
     isDue = false
     own.open(pageUrl('/order-page/paybill-order-detail/index', { id }))
+    // The code's address would order once more when it is loaded again.
+    const { sid } = store.data.value ?? {}
+    if (launch.fee && sid) own.replace(pageUrl(`/${page.path}`, { sid }))
   }
 
   const canPay = computed(() => Boolean(store.data.value && (boundId.value || Number(amount.value) > 0)))
