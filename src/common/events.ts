@@ -1,5 +1,5 @@
 import { createEventBus } from '@/platform/event-bus'
-import type { CartStep, StoreCartLine } from './cart/types'
+import type { Cart, CartStep, StoreCartLine } from './cart/types'
 
 /** What pages that are open at the same time tell each other. */
 interface AppEvents {
@@ -9,6 +9,8 @@ interface AppEvents {
   historyCart: StoreCartLine[]
   /** A stepper changes a store's cart: the cart's total moves before the server has answered. */
   cartStep: CartStep
+  /** A set meal was added to a store's cart, or an amount typed. */
+  cartChanged: Cart
   updateBranchId: number | string
   updateSid: number | string
   city: { cityId: number | string; cityName: string; cityPinyin?: string }

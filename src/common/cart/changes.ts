@@ -15,17 +15,12 @@ import { ApiError } from '@/utils/request'
 import { showModal } from '@/utils/toast'
 import { toStoreCartLines } from './lines'
 import { noteTableUse } from './table-visit'
-import type { StoreCartLine } from './types'
+import type { Cart, StoreCartLine } from './types'
 import { untilSent } from './usePendingSteps'
 
 // Guests at a table share its cart; whoever sits at none has their own. A table's cart knows steps only.
 
 const isTable = (tableId?: Id) => Boolean(tableId) && String(tableId) !== '0'
-
-interface Cart {
-  sid: Id
-  tableId?: Id
-}
 
 interface ChosenGoods {
   goodsId: Id

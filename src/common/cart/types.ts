@@ -1,6 +1,12 @@
 import type { CategoryRow } from '@/api/store'
 import type { Id } from '@/api/wire'
 
+/** The user's own at a store, or the one that a table shares */
+export interface Cart {
+  sid: Id
+  tableId?: Id
+}
+
 /** A line of the store cart as the screens show it. Amounts are numbers. */
 export interface StoreCartLine {
   /** The menu category of the goods. */
@@ -48,10 +54,8 @@ export interface CategoryGoodsNum {
 }
 
 /** One tap on a stepper, from the tap to the server's answer. */
-export interface CartStep {
+export interface CartStep extends Cart {
   id: number
-  sid: Id
-  tableId?: Id
   /** What the item costs where it was tapped. */
   price: number
   sign: '+' | '-'

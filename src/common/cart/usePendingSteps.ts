@@ -28,10 +28,10 @@ export const untilSent = () =>
 /** The taps on steppers that the loaded cart does not hold yet. */
 export function usePendingSteps({
   isOurs = () => true,
-  onRefused = () => {},
+  onAnswer = () => {},
 }: {
   isOurs?: (step: CartStep) => boolean
-  onRefused?: () => void
+  onAnswer?: () => void
 } = {}) {
   const steps = shallowRef<CartStep[]>([])
 
@@ -39,7 +39,7 @@ export function usePendingSteps({
     if (!isOurs(step)) return
     const others = steps.value.filter(({ id }) => id !== step.id)
     steps.value = step.state === 'refused' ? others : [...others, step]
-    if (step.state === 'refused') onRefused()
+    if (step.state !== 'sending') onAnswer()
   })
   onScopeDispose(stop)
 

@@ -147,7 +147,7 @@ it('goes to checkout with every tap in the cart', async () => {
   tap(1, 'sent')
   await settled()
   expect(isSettled).toBe(false)
-  await answers[0]?.take(1)
+  for (const answer of answers) await answer.take(1)
   expect(isSettled).toBe(true)
   expect(seen()).toEqual([1, 5])
 })

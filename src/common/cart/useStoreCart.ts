@@ -8,7 +8,7 @@ import { noteSeenCart } from './changes'
 import { toStoreCartLines } from './lines'
 import { type CartTotals, countCart, countLines, countTabCart } from './rules'
 import type { StoreCartGroup, StoreCartProps } from './store-cart-props'
-import type { StoreCartLine } from './types'
+import type { Cart, StoreCartLine } from './types'
 import { untilSent, usePendingSteps } from './usePendingSteps'
 
 /** The user's cart at one store, and with `multiple_cart` those at the other stores as well. */
@@ -30,10 +30,11 @@ export function useStoreCart(props: StoreCartProps, onLoaded: (cartId?: number) 
   let taken = 0
 
   const checkedGroups = computed(() => multipleShoppingCartData.value.filter(({ checked }) => checked))
+  const isOurs = ({ sid, tableId }: Cart) =>
+    String(sid) === String(props.sid) && String(tableId || '') === String(props.tableId || '')
   const { steps, num, cents } = usePendingSteps({
-    isOurs: ({ sid, tableId }) =>
-      String(sid) === String(props.sid) && String(tableId || '') === String(props.tableId || ''),
-    onRefused: updateShoppingCartData,
+    isOurs,
+    onAnswer: updateShoppingCartData,
   })
 
   function takeCart(cart: StoreCart) {
@@ -87,6 +88,10 @@ export function useStoreCart(props: StoreCartProps, onLoaded: (cartId?: number) 
     }
   }
 
+  const stop = appEvents.on('cartChanged', cart => {
+    if (isOurs(cart)) updateShoppingCartData()
+  })
+  onScopeDispose(stop)
   // Something that was under way when the user came to the store has changed the cart.
   onScopeDispose(appEvents.on('refresh_store', updateShoppingCartData))
 

@@ -75,7 +75,7 @@ const settle = () => vi.advanceTimersByTimeAsync(1000)
 const scope = effectScope()
 
 async function open(variant = CHECKOUT_PAGE, query = {}, isClosed = () => false) {
-  const checkout = scope.run(() => useCheckout(variant, undefined, isClosed))
+  const checkout = scope.run(() => useCheckout(variant, isClosed))
   if (!checkout) throw new Error('no checkout')
   checkout.pageLoad({ sid: '7', ...query })
   await settle()

@@ -32,13 +32,9 @@ const isOutdated = (asked: OrderPreviewRequest, now: OrderPreviewRequest, isDeli
 
 /**
  * The checkout of one store: every choice that changes the price has the server price the order again.
- * `onPriced` hears when a price has come, or has failed to. What a closed sheet is refused is told when it opens.
+ * What a closed sheet is refused is told when it opens.
  */
-export function useCheckout(
-  variant: CheckoutVariant,
-  onPriced: () => void = () => {},
-  isClosed: () => boolean = () => false,
-) {
+export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = () => false) {
   const own = useOwnPage()
   const choices = useOrderChoices(variant, () => getPageData())
   const { optionsData, preview, note, mobile, mode, addresses, photos, benefits, times, cards } = choices
@@ -63,7 +59,6 @@ export function useCheckout(
     request: choices.previewRequest,
     whenReady: () => visits.whenReady(),
     onAnswer: applyPreview,
-    onRefused: onPriced,
     mend: () => visits.leaveDeletedAddress(),
     dishes: () => dishesOf(preview.value?.cart.data),
     terms: choices.terms,
@@ -128,7 +123,6 @@ export function useCheckout(
     if (startsGroupMeal(entry) && !answer.spellrice?.days.length)
       return giveUp('店铺拼饭时间点未设置或未开启活动')
     if (isOutdated(asked, choices.previewRequest(), mode.isDelivery.value)) priceOrder()
-    onPriced()
   }
 
   async function checkHours() {

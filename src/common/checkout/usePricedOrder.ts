@@ -15,8 +15,6 @@ interface Options<Asked, Answer, Order>
     Omit<SubmitOptions<Order>, 'prepare' | 'onRefusal'> {
   /** The server has said no. True if the reason could be taken away: a new price is on its way. */
   mend: () => Promise<boolean>
-  /** No price will come until the user does something. */
-  onRefused?: () => void
   /** What the user agrees to by ordering */
   terms: () => string
   /** The order as it stands */
@@ -31,7 +29,6 @@ interface Options<Asked, Answer, Order>
  */
 export function usePricedOrder<Asked, Answer, Order>({
   mend,
-  onRefused = () => {},
   terms,
   order,
   isClosed = () => false,
@@ -82,7 +79,6 @@ export function usePricedOrder<Asked, Answer, Order>({
     isAwaitingLogin.value = isLoginExpired(error)
     if (isAwaitingLogin.value) return
     console.error('[submit-order]获取订单预信息失败', error)
-    onRefused()
     // A lost connection costs nothing that was chosen: the screen offers another try.
     if (isLost.value || isClosed() || (await submit.openLostOrder()) || (await mend())) return
     clearSubmitOrderChooseAddressId()

@@ -11,12 +11,6 @@ export interface MenuStore {
   navType?: string
 }
 
-export interface GoodNumChange {
-  type: '+' | '-' | ''
-  cid: Id
-  goodId: Id
-}
-
 /** A cart line whose amount the user wants to type. */
 export interface AmountRequest {
   goodsId: Id
