@@ -1,5 +1,5 @@
 import { forgetUnderWay } from '@/base/sent'
-import { forgetOrders } from '@/common/checkout/order-in-progress'
+import { forgetStoreOrders } from '@/common/checkout/order-in-progress'
 import { loadLaunchRecords } from '@/common/launch'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { clearCache } from '@/utils/cache'
@@ -10,7 +10,7 @@ import { isInvitationSettled, settleInvitation } from './invite-code'
 /** Nothing of the account stays on the device; what only the launch writes is fetched anew. */
 export function clearDevice() {
   clearCache()
-  forgetOrders()
+  forgetStoreOrders()
   forgetUnderWay()
   loadLaunchRecords()
 }

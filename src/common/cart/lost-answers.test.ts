@@ -3,8 +3,8 @@ import { createApp, effectScope, onScopeDispose, ref } from 'vue'
 import type { Id } from '@/api/wire'
 import { splitComboGroups } from '@/common/goods/combo'
 import { useBargain } from '@/components/diy/useBargain'
-import NewSpecifications from '@/components/newSpecifications/newSpecifications.vue'
 import { useCartSteps } from '@/components/product-spec-number-box/useCartSteps'
+import SetMealSheet from '@/components/set-meal/SetMealSheet.vue'
 import { useGoods } from '@/packages/store-page/goodsDetail/useGoods'
 import { useGoodsCart } from '@/packages/store-page/goodsDetail/useGoodsCart'
 import { type HttpRequest, httpRequest } from '@/platform/http'
@@ -117,7 +117,7 @@ async function detail({ sid, id }: Goods, buysNow: boolean, type = '') {
 function combo({ sid, id }: Goods) {
   const { fixed } = splitComboGroups(comboGroups(''))
   const props = { show: true, sid, goodId: id, parent_not_need_choose_productList: fixed }
-  const app = createApp(NewSpecifications, props)
+  const app = createApp(SetMealSheet, props)
   app.mount(document.body.appendChild(document.createElement('div')))
   scope.run(() => onScopeDispose(() => app.unmount()))
   return async () => {

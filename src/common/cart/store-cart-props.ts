@@ -6,7 +6,6 @@ export interface StoreCartProps {
   tableId?: Id
   table_name?: string
   personNum?: Id
-  spellriceId?: Id
   sendPrice?: Amount
   selfPickupMinPrice?: Amount
   deliveryPrice?: Amount | { start_fee?: Amount }

@@ -36,10 +36,10 @@ export async function recoverOrder(sid: Id) {
 }
 
 /** The user has seen what came of it. */
-export function forgetOrder(sid: Id) {
+export function forgetStoreOrder(sid: Id) {
   endOrder(sid)
   clearUp(orderName(STORE_ORDER, [sid]))
 }
 
 /** They are nobody's business but their user's. */
-export const forgetOrders = () => orders.clear()
+export const forgetStoreOrders = () => orders.clear()

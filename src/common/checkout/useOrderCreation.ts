@@ -11,7 +11,7 @@ import type { OrderKind } from './order-kinds'
 /** No answer came; the message says what is known of the order. */
 class LostAnswer extends Error {}
 
-export function tellFailure(error: unknown, own: OwnPage) {
+export function tellOrderFailure(error: unknown, own: OwnPage) {
   if (!(error instanceof LostAnswer)) showToast({ title: toApiError(error).msg })
   else if (own.isInFront()) own.ask({ title: '提示', content: error.message })
   else showToast({ title: error.message })

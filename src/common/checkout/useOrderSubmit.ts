@@ -13,7 +13,7 @@ import { toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
 import type { OrderKind } from './order-kinds'
-import { tellFailure, useOrderCreation } from './useOrderCreation'
+import { tellOrderFailure, useOrderCreation } from './useOrderCreation'
 
 /** Between the order and its payment sheet, in ms */
 const HAND_OFF_TIME = 150
@@ -75,7 +75,7 @@ export function useOrderSubmit<Order>({
         isToSee = Boolean(created?.isToSee)
       } catch (error) {
         console.error('[submit-order]提交订单失败', error)
-        tellFailure(error, own)
+        tellOrderFailure(error, own)
         if (!creation.mayExist()) onRefusal(toApiError(error).msg)
       } finally {
         // Whoever has left meanwhile finds the order at the store's cart.

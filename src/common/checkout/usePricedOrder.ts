@@ -3,7 +3,7 @@ import { useOwnPage } from '@/base/useOwnPage'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
-import { tellFailure } from './useOrderCreation'
+import { tellOrderFailure } from './useOrderCreation'
 import { useOrderPreview } from './useOrderPreview'
 import { useOrderSubmit } from './useOrderSubmit'
 
@@ -97,7 +97,7 @@ export function usePricedOrder<Asked, Answer, Order>({
   async function confirmOrder() {
     const seen = terms()
     refused.value = { reason: '', order: '' }
-    const isPriced = await priceOrder(error => tellFailure(error, own))
+    const isPriced = await priceOrder(error => tellOrderFailure(error, own))
     if (!isPriced || isLeaving) return undefined
     if (terms() === seen) return order()
     showToast({ title: '价格或时间已更新，请确认后再提交' })

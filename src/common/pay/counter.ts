@@ -13,7 +13,7 @@ export const askCounter = (order: PayableOrder): Promise<CheckoutCounter> =>
   isLoggedIn() ? getCheckOutCounterInfoApi(order) : getCheckOutCounterInfoNoLoginApi(order)
 
 /** Whether an order that was left unpaid can still be paid. Without an answer it can. */
-export async function isPayable(order: PayableOrder) {
+export async function canStillBePaid(order: PayableOrder) {
   try {
     const [isPaid] = await Promise.all([askOrder(order), inTime(askCounter(order))])
     return !isPaid

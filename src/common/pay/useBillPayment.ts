@@ -5,7 +5,7 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { NEW_ORDER, type SubmitOptions, useSingleSubmit } from '@/base/useSingleSubmit'
 import type { Outgoing } from '@/utils/request'
-import { isPayable } from './counter'
+import { canStillBePaid } from './counter'
 import { earlierInstead } from './order-doubts'
 
 interface PaymentOptions {
@@ -90,7 +90,7 @@ export function useBillPayment<Order extends object>(options: BillOptions<Order>
   async function orderToPay(contents: string, item: string) {
     if (waiting?.contents === contents) return waiting.id
     const order = reserves && placedOrders(orderType).findLast(one => one.item === item)?.order
-    return order && (await isPayable(order)) ? order.id : undefined
+    return order && (await canStillBePaid(order)) ? order.id : undefined
   }
 
   const { run: pay, pending } = useGuardedAction(

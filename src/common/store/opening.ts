@@ -35,18 +35,11 @@ export function storePageLink(
 
 export const openStorePage = (store: LinkedStore, visit?: StoreVisit) => navPage(storePageLink(store, visit))
 
-/**
- * Opens a store from its card. The store page draws its header from `shop` until its own data arrive.
- * With `report` the caller hears of the tap and opens nothing but a designed page.
- */
-export function openStore(
-  store: OpenableStore,
-  { goodsId = '', report }: { goodsId?: Id; report?: (id: Id) => void } = {},
-) {
+/** Opens a store from its card. The store page draws its header from `shop` until its own data arrive. */
+export function openStore(store: OpenableStore, goodsId: Id = '') {
   setStorageSync('shop', store)
-  const { id, store_type, store_diy_page_id = 0 } = store
+  const { store_type, store_diy_page_id = 0 } = store
   if (store_diy_page_id > 0) navPage(pageUrl('/diy-page/index', { id: store_diy_page_id }))
-  else if (report) report(id)
   else openStorePage(store, { goods_id: goodsId, store_type })
 }
 

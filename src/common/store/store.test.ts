@@ -43,14 +43,6 @@ it.each([
   expect(getStorageSync('shop')).toMatchObject({ id: 42, ...fields })
 })
 
-it('reports a tap instead of opening the store, but remembers it', () => {
-  const report = vi.fn()
-  openStore(store({}), { report })
-  expect(report).toHaveBeenCalledExactlyOnceWith(42)
-  expect(navPage).not.toHaveBeenCalled()
-  expect(getStorageSync('shop')).toMatchObject({ id: 42 })
-})
-
 it('opens a store at a goods without remembering it', () => {
   openStorePage(store({}), { goods_id: 9 })
   expect(navPage).toHaveBeenCalledExactlyOnceWith(`${STORE_PAGE}?sid=42&goods_id=9`)

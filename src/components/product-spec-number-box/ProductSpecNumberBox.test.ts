@@ -153,7 +153,6 @@ it('counts what is on its way against the stock of an option', async () => {
 it.each<[string, StepperProps, string, object]>([
   ['a plain goods', {}, 'user.store.goods/cart', { option_id: '', table_id: '' }],
   ['table 0 as no table', { tableId: '0' }, 'user.store.goods/cart', { table_id: '' }],
-  ['a shared meal', { spellriceId: 3 }, 'user.store.goods/cart', { spellrice_id: 3 }],
   ['a goods at a table', { tableId: 5 }, 'user.store.table/cart', { option_id: '', table_id: 5 }],
   [
     'a cart line by its own key',

@@ -8,10 +8,8 @@ export interface StepperProps {
   disabled?: boolean
   operationFrom?: 'list' | 'shoppingCart'
   min?: number
-  /** -1 is unlimited. */
-  max?: number
   /** The goods' stock; -1 is unlimited. */
-  total?: number
+  max?: number
   /** 1: chosen through the specs dialog. */
   type?: number
   sid?: Id
@@ -20,7 +18,6 @@ export interface StepperProps {
   hasFreeMaterials?: boolean
   /** The key of a cart line. */
   optionId?: Id
-  spellriceId?: Id
   tableId?: Id
   title?: string
   goodPrice?: Id

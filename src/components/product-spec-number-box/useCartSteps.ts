@@ -10,7 +10,6 @@ import { isLoggedIn } from '@/utils/auth'
 interface CartTarget {
   sid: Id
   goodsId: Id
-  spellriceId?: Id
   tableId?: Id
 }
 
@@ -105,9 +104,9 @@ export function useCartSteps({
     if (choosing.value) loadOptionCounts()
   }
 
-  async function send({ sid, goodsId, optionId, sign, tableId, spellriceId, seen }: CartStep) {
+  async function send({ sid, goodsId, optionId, sign, tableId, seen }: CartStep) {
     try {
-      await changeCart({ sid, goodsId, optionId, sign, tableId, spellriceId, num: 1 }, seen)
+      await changeCart({ sid, goodsId, optionId, sign, tableId, num: 1 }, seen)
       return true
     } catch (error) {
       tellFailure(error, '[productSpecOperation]添加到购物车失败')

@@ -1,7 +1,7 @@
 import type { MovieOrderRequest } from '@/api/movie'
 import type { Id } from '@/api/wire'
 import { placedOrders, settleOrder } from '@/base/sent'
-import { isPayable } from '@/common/pay/counter'
+import { canStillBePaid } from '@/common/pay/counter'
 import { decodeRecord } from '@/utils/route'
 import type { SeatChoice } from './booking'
 
@@ -29,7 +29,7 @@ export function orderOf({ showId, buySeats }: SeatChoice) {
 /** The seats of a show that the user's own order holds, as long as it can be paid */
 export async function ownSeats(showId: Id): Promise<string[]> {
   const placed = orderFor(showId)
-  return placed && (await isPayable(placed.order)) ? seatIds(placed.terms) : []
+  return placed && (await canStillBePaid(placed.order)) ? seatIds(placed.terms) : []
 }
 
 /** The seats are paid: their orders on other terms, such as another phone number, would pay for them again. */

@@ -2,7 +2,7 @@ import { isText, listOf } from '@/platform/shape'
 import { getStorageSync } from '@/platform/storage'
 import { pageUrl } from '@/utils/route'
 
-export interface OrderKind {
+export interface CentreKind {
   id: number
   name: string
 }
@@ -23,7 +23,7 @@ export const GUIDE = 14
 export const CAR_RENTAL = 15
 
 /** Every kind of order that the platform keeps, as the order centre lists them. */
-export const orderTypes: OrderKind[] = [
+export const orderTypes: CentreKind[] = [
   { id: TAKEOUT, name: '外卖' },
   { id: VISA, name: '签证' },
   { id: CAR_RENTAL, name: '租车' },
@@ -43,7 +43,7 @@ export const orderTypes: OrderKind[] = [
 const ALWAYS = new Set([VISA, AIRPORT, TOP_UP, CAR_RENTAL, GUIDE, PET_WASH, CLEANING])
 
 /** The kinds of the order centre: those of the service lines, and what the tenant names besides. */
-export function centreKinds(): OrderKind[] {
+export function centreKinds(): CentreKind[] {
   const named = getStorageSync('store_order_filter', listOf(isText)) ?? []
   return orderTypes.filter(({ id, name }) => ALWAYS.has(id) || named.includes(name))
 }

@@ -87,7 +87,7 @@ it('buys at a tap what a brand serves without a choice, beside what the cart hol
   const { cart, held, addElsewhere } = await open(isBrandDish)
   addElsewhere(2)
   await cart.addGoodsList(true)
-  expect([cart.showNewSpecifications.value, held()]).toEqual([false, [3]])
+  expect([cart.showSetMealSheet.value, held()]).toEqual([false, [3]])
   const sent = vi
     .mocked(httpRequest)
     .mock.calls.flatMap(([{ body }]) => (body ? JSON.parse(String(body)) : []))

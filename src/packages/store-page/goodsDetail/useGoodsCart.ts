@@ -49,7 +49,7 @@ export function useGoodsCart(
   /** What the cart held before a try that failed, by choice: the next one counts from there. */
   const tried = new Map<string, number>()
   const isShowSkuSelectBox = ref(false)
-  const showNewSpecifications = ref(false)
+  const showSetMealSheet = ref(false)
   const combo = shallowRef<ReturnType<typeof splitComboGroups>>()
   const isCombo = computed(() => goods.value?.is_api === 1)
 
@@ -82,7 +82,7 @@ export function useGoodsCart(
       const { data } = await initMaterialApi({ sid: storeId.value, goods_id: id })
       if (!data) throw new ApiError({ code: 0, msg: '获取商品规格信息失败' })
       combo.value = splitComboGroups(await getMaterialApi({ goods_id: id }))
-      showNewSpecifications.value = true
+      showSetMealSheet.value = true
     } catch (error) {
       explain(error)
     } finally {
@@ -152,7 +152,7 @@ export function useGoodsCart(
   })
 
   function closePup() {
-    showNewSpecifications.value = false
+    showSetMealSheet.value = false
     getNumber()
   }
 
@@ -161,7 +161,7 @@ export function useGoodsCart(
     changeCount,
     number,
     isShowSkuSelectBox,
-    showNewSpecifications,
+    showSetMealSheet,
     combo,
     getNumber,
     openSku,

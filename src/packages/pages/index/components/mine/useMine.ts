@@ -1,6 +1,7 @@
 import { computed, proxyRefs, ref } from 'vue'
 import type { BrandBalance } from '@/api/credit'
 import { useLoadOnShow } from '@/base/useLoadOnShow'
+import { loadTenant, useTenant } from '@/common/account/useTenant'
 import { requireLogin } from '@/utils/login-page'
 import { navPage, pageUrl } from '@/utils/route'
 import { showModal } from '@/utils/toast'
@@ -8,7 +9,6 @@ import { brandRows, discountCardState, holdsBrandBalances } from './rules'
 import { type AccountCell, pointsAndPackets } from './shortcuts'
 import { useAccount } from './useAccount'
 import { useMineDesign } from './useMineDesign'
-import { useTenant } from './useTenant'
 
 const RECHARGE = '/system-page/balance-recharge/index'
 const BALANCES = '/system-page/balance-list/index'
@@ -19,7 +19,8 @@ const PATIENCE = 1200
 export function useMine() {
   const { account, load: loadAccount, ...user } = useAccount()
   const { load: loadDesign, ...design } = useMineDesign()
-  const { loadTenant, ...tenant } = useTenant()
+  const tenant = useTenant()
+  const refundsBalance = computed(() => Boolean(tenant.value.is_refund))
 
   const isReady = ref(false)
   useLoadOnShow(async () => {
@@ -93,7 +94,8 @@ export function useMine() {
   return proxyRefs({
     ...user,
     ...design,
-    ...tenant,
+    tenant,
+    refundsBalance,
     isReady,
     mealPackets,
     discountCard,

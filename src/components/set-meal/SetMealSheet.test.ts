@@ -4,7 +4,7 @@ import type { ComboGroup } from '@/api/store/good'
 import { httpRequest } from '@/platform/http'
 import { showToast } from '@/utils/toast'
 import { setTokenToCache } from '@/utils/user-cache'
-import NewSpecifications from './newSpecifications.vue'
+import SetMealSheet from './SetMealSheet.vue'
 
 vi.mock('@/utils/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
@@ -36,7 +36,7 @@ afterEach(() => {
 })
 
 function open(...choosable: ComboGroup[]) {
-  const app = createApp(NewSpecifications, {
+  const app = createApp(SetMealSheet, {
     show: true,
     sid: 7,
     goodId: 9,

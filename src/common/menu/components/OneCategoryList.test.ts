@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { createApp } from 'vue'
-import ProductsListOnce from './ProductsListOnce.vue'
+import OneCategoryList from './OneCategoryList.vue'
 
 vi.mock('@/platform/page-hooks', () => ({ useView: () => ({ scroller: null }) }))
 vi.mock('@/base/useListScroll', () => ({
@@ -18,7 +18,7 @@ it.each([
     { id, title: id ? '热饮' : '全部' },
     { id: 52, title: '冷饮' },
   ]
-  const app = createApp(ProductsListOnce, {
+  const app = createApp(OneCategoryList, {
     data: [{ id: 3, title: '饮料', goods: [], missing: 0, child }],
     stickyHeight: 0,
     store: { sid: 7, tableId: '', isRest: false },
