@@ -11,8 +11,6 @@ interface CentralState {
   currencyUnit: string
   /** 0: the platform app, 1: the single-store mode. */
   appMode: 0 | 1
-  storeBgColor: string
-  storeTextColor: string
   /** Style text that page roots bind: the theme's colour variables. */
   skin: string
 }
@@ -20,8 +18,6 @@ interface CentralState {
 const central = reactive<CentralState>({
   currencyUnit: 'RM',
   appMode: 0,
-  storeBgColor: '#FFCA28',
-  storeTextColor: '#080808',
   skin: toSkin(defaultSkin),
 })
 

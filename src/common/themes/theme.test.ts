@@ -42,10 +42,10 @@ it('puts on the green theme', async () => {
 it('colours a page that opened while a logout had cleared the theme', async () => {
   await arrive({ name: 'green' })
   localStorage.clear()
-  const { themeBgColor } = useTheme()
-  expect(themeBgColor.value).toBe(state.storeBgColor)
+  const { isThemed } = useTheme()
+  expect(isThemed.value).toBe(false)
   await arrive({ name: 'green' })
-  expect(themeBgColor.value).toBe('var(--theme-general-color)')
+  expect(isThemed.value).toBe(true)
 })
 
 it('takes only colours from the server', async () => {

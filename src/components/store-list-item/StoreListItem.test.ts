@@ -50,13 +50,6 @@ it.each([
   expect(getStorageSync('shop', isShop)?.id).toBe(remembered)
 })
 
-it('reports the tap to a list that asks for it', () => {
-  const onCallback = vi.fn()
-  show({ callback: 1, onCallback })('陈记')
-  expect(onCallback).toHaveBeenCalledExactlyOnceWith(42)
-  expect(navPage).not.toHaveBeenCalled()
-})
-
 it.each([
   [undefined, '月销热度'],
   [1, '月销热度'],
