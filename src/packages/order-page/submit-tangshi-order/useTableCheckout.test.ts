@@ -6,9 +6,11 @@ import { expectMoney } from '@/base/sent'
 import { httpRequest } from '@/platform/http'
 import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
+import { setTokenToCache } from '@/utils/user-cache'
 import { orders } from '../../../../server/areas/orders/orders'
+import { addUser, signIn } from '../../../../server/kit/users'
 import { startTestPlatform } from '../../../../server/testing'
-import { EAT_IN } from './table-bill'
+import { EAT_IN, TAKE_AWAY } from './table-bill'
 import { useTableCheckout } from './useTableCheckout'
 
 /** The tables of one store pay after the meal, those of the other at once, and there the food can be packed. */
@@ -39,6 +41,16 @@ const choose = () =>
     num: 1,
   })
 const order = () => submitTangshiOrderApi({ sid: table.sid, tableId: table.table_id }).transmit()
+/** Another phone of the same account orders what the table has chosen, and says this with it. */
+const orderElsewhere = (note: string, zitiType = 2) =>
+  submitTangshiOrderApi({
+    sid: table.sid,
+    tableId: table.table_id,
+    personNum: 5,
+    note,
+    zitiType,
+    mobile: '0198765432',
+  }).transmit()
 const dishes = async () => {
   const answer = await getIngOrderApi(table)
   return answer.data === false ? 0 : answer.order_items?.length
@@ -176,14 +188,7 @@ it('sends what the table was told with every order of the visit', async () => {
 it('takes from an unpaid order what this phone was not told', async () => {
   table.sid = PAID_AT_ONCE
   await choose()
-  await submitTangshiOrderApi({
-    sid: table.sid,
-    tableId: table.table_id,
-    personNum: 5,
-    note: '对花生过敏;辣度:微辣',
-    zitiType: 2,
-    mobile: '0198765432',
-  }).transmit()
+  await orderElsewhere('对花生过敏;辣度:微辣')
   await choose()
   const { note, custom_value, zitiTypeIndex, submit } = await open()
   expect([note.value, custom_value.value, zitiTypeIndex.value]).toEqual(['对花生过敏', '微辣', EAT_IN])
@@ -196,6 +201,65 @@ it('takes from an unpaid order what this phone was not told', async () => {
     takesAway: false,
     mobile: '0198765432',
   })
+})
+
+it('lets a newer unpaid order have the word over what was typed and ordered here before', async () => {
+  table.sid = PAID_AT_ONCE
+  await choose()
+  const first = await open()
+  first.note.value = '少辣'
+  await first.submit._submitOrder()
+  await orderElsewhere('不辣，孩子对花生过敏')
+  await choose()
+  await (await open()).submit._submitOrder()
+  expect(orders(platform).at(-1)).toMatchObject({ note: '不辣，孩子对花生过敏', takesAway: false })
+})
+
+it('follows a change of mind on another phone while it is open, with what was typed here meanwhile', async () => {
+  table.sid = PAID_AT_ONCE
+  await choose()
+  await orderElsewhere('对花生过敏')
+  const { submit, note, zitiTypeIndex } = await open()
+  await orderElsewhere('对花生过敏，也不要虾', 1)
+  await submit._submitOrder()
+  expect([toasts(), note.value, zitiTypeIndex.value]).toEqual([
+    ['菜品或价格已更新，请确认后再提交'],
+    '对花生过敏，也不要虾',
+    TAKE_AWAY,
+  ])
+
+  note.value = '少冰'
+  await orderElsewhere('不要虾')
+  await submit._submitOrder()
+  await submit._submitOrder()
+  expect(orders(platform).at(-1)).toMatchObject({ note: '不要虾，少冰', takesAway: false })
+})
+
+it.each([
+  ['after the meal', PAID_LATER],
+  ['at once', PAID_AT_ONCE],
+])('keeps for the visit what it took from an order that is paid %s', async (_, sid) => {
+  table.sid = sid
+  await choose()
+  await orderElsewhere('对花生过敏')
+  await open()
+  for (const { bill } of orders(platform)) bill.paid ??= { at: platform.clock.now(), method: 'credit' }
+  await choose()
+  await (await open()).submit._submitOrder()
+  expect(orders(platform).at(-1)).toMatchObject({
+    note: '对花生过敏',
+    takesAway: false,
+    mobile: '0198765432',
+  })
+})
+
+it("offers nobody to pay for a stranger's order at a table that pays at once", async () => {
+  table.sid = PAID_AT_ONCE
+  await choose()
+  await order()
+  setTokenToCache(signIn(platform, addUser(platform, { balance: 100 })))
+  const { batches, isUnpaid } = await open()
+  expect([batches.value.map(({ is_pay }) => is_pay), isUnpaid.value]).toEqual([[0], false])
 })
 
 it('asks for no remark with dishes that join an open order', async () => {

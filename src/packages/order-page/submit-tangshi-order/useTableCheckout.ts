@@ -1,4 +1,4 @@
-import { computed, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import {
   addOrderApi,
   getIngOrderApi,
@@ -51,12 +51,15 @@ export function useTableCheckout() {
   const { sid = '', table_id = '', personNum = '' } = usePageQuery()
   const own = useOwnPage()
   const words = useTableWords({ sid, table_id })
-  const { ordered, mode, note, mobile, custom_value, diners } = words
+  const { mode, note, mobile, custom_value, diners } = words
 
   const tableBatch = shallowRef<TableBatch[]>([])
   /** Paid after the meal; new dishes join it. */
   const openOrder = shallowRef<OpenTableOrder>()
   let openOrderAsked: Promise<OpenTableOrder | undefined> = Promise.resolve(undefined)
+  /** An unpaid order of the user's own, or one that all guests may pay */
+  const owes = ref(false)
+  let wordsAsked = Promise.resolve()
 
   // The price is all that the page can't do without.
   const table = usePageData(
@@ -71,7 +74,8 @@ export function useTableCheckout() {
         const preview = await getTangshiOrderPreInfoApi({ sid, tableId: table_id })
         await aside(findOpenOrder(preview), undefined, '[submit-tangshi-order]获取进行中的订单失败')
         await batchesAsked
-        await aside(readUnpaidOrder(preview), undefined, '[submit-tangshi-order]获取未支付的订单失败')
+        wordsAsked = readUnpaidOrder(preview)
+        await aside(wordsAsked, undefined, '[submit-tangshi-order]获取未支付的订单失败')
         return preview
       } catch (error) {
         const { msg, answered } = toApiError(error)
@@ -107,8 +111,8 @@ export function useTableCheckout() {
   }
 
   async function readUnpaidOrder({ tangshi_setting }: TableOrderPreview) {
-    if (openOrder.value || owesEarlier(tableBatch.value))
-      await words.readUnpaidOrder(tangshi_setting, openOrder.value?.id)
+    const isUnpaid = openOrder.value !== undefined || owesEarlier(tableBatch.value)
+    owes.value = isUnpaid && (await words.readUnpaidOrder(tangshi_setting, openOrder.value?.id))
   }
 
   async function leave(content: string) {
@@ -123,7 +127,7 @@ export function useTableCheckout() {
     const only = preview.value?.store.selfpickup_type
     if (only === EAT_IN_ONLY) return EAT_IN
     if (only === TAKE_AWAY_ONLY) return TAKE_AWAY
-    return (takesWords.value ? undefined : ordered.value?.mode) ?? mode.value
+    return mode.value
   })
   const bill = computed(
     () =>
@@ -139,9 +143,7 @@ export function useTableCheckout() {
   /** There is something to order or to pay. */
   const isDue = computed(() => Boolean(bill.value?.products.length || Number(bill.value?.finalFee)))
   /** The price may leave out what the table had before. */
-  const isUnpaid = computed(
-    () => isDue.value || openOrder.value !== undefined || owesEarlier(tableBatch.value),
-  )
+  const isUnpaid = computed(() => isDue.value || openOrder.value !== undefined || owes.value)
 
   function switchInStoreModeEvent(index: ZitiTypeIndex) {
     const only = preview.value?.store.selfpickup_type
@@ -172,14 +174,20 @@ export function useTableCheckout() {
    * table's order, the dishes join it.
    */
   async function prepare() {
-    const seen = JSON.stringify(bill.value)
+    const standing = () => JSON.stringify([bill.value, isUnpaid.value, words.words.value])
+    const seen = standing()
     await table.load()
     if (table.error.value) return undefined
-    if (JSON.stringify(bill.value) !== seen) {
+    const joined = await openOrderAsked
+    // The order that this one closes may tell of an allergy: without an answer nobody knows.
+    if (!joined)
+      await wordsAsked.catch(error => {
+        if (!toApiError(error).answered) throw error
+      })
+    if (standing() !== seen) {
       showToast({ title: '菜品或价格已更新，请确认后再提交' })
       return undefined
     }
-    const joined = await openOrderAsked
     if (joined) {
       if (bill.value?.products.length) await addDishes(joined)
       // Nothing to add: any guest may pay what the table has had.
@@ -204,6 +212,7 @@ export function useTableCheckout() {
     onRefusal: table.load,
   })
   submit.start()
+  watch(submit.orderId, id => id && words.noteOrder(id))
 
   /** Paid after the meal: the order's own page offers that. */
   watch(submit.showSelectPayWayModal, async isOpen => {
