@@ -18,7 +18,11 @@ import { CHECKOUT_PAGE } from './variant'
 
 const { page, http } = vi.hoisted(() => ({ page: {}, http: vi.fn() }))
 vi.mock('@/platform/http', () => ({ httpRequest: http }))
-vi.mock('@/platform/page-hooks', () => ({ usePage: () => page, onShow: () => {} }))
+vi.mock('@/platform/page-hooks', () => ({
+  usePage: () => page,
+  usePageQuery: () => ({}),
+  onShow: () => {},
+}))
 vi.mock('@/platform/pages', () => ({ currentPage: () => page, replaceAddress: () => {} }))
 vi.mock('@/utils/toast')
 

@@ -15,7 +15,11 @@ import { useSeveralStores } from './useSeveralStores'
 
 const { page, http } = vi.hoisted(() => ({ page: {}, http: vi.fn() }))
 vi.mock('@/platform/http', () => ({ httpRequest: http }))
-vi.mock('@/platform/page-hooks', () => ({ usePage: () => page, onShow: () => {} }))
+vi.mock('@/platform/page-hooks', () => ({
+  usePage: () => page,
+  usePageQuery: () => ({}),
+  onShow: () => {},
+}))
 vi.mock('@/platform/pages', () => ({
   currentPage: () => page,
   replacePage: vi.fn(async () => {}),

@@ -10,13 +10,18 @@ import { useCheckout } from './useCheckout'
 import { useSeveralStores } from './useSeveralStores'
 import { CHECKOUT_PAGE, CHECKOUT_POPUP } from './variant'
 
-const { page, shown, ask } = vi.hoisted(() => ({ page: {}, shown: { hook: () => {} }, ask: vi.fn() }))
+const { page, shown, ask } = vi.hoisted(() => ({
+  page: { query: {} },
+  shown: { hook: () => {} },
+  ask: vi.fn(),
+}))
 vi.mock('@/utils/request', async original => ({
   ...(await original<typeof import('@/utils/request')>()),
   default: { get: ask, post: ask },
 }))
 vi.mock('@/platform/page-hooks', () => ({
   usePage: () => page,
+  usePageQuery: () => page.query,
   onShow: (hook: () => void) => {
     shown.hook = hook
   },
@@ -75,17 +80,19 @@ const settle = () => vi.advanceTimersByTimeAsync(1000)
 const scope = effectScope()
 
 async function open(variant = CHECKOUT_PAGE, query = {}, isClosed = () => false) {
+  page.query = { sid: '7', ...query }
   const checkout = scope.run(() => useCheckout(variant, isClosed))
   if (!checkout) throw new Error('no checkout')
-  checkout.pageLoad({ sid: '7', ...query })
+  checkout.pageLoad(page.query)
   await settle()
   return checkout
 }
 
 async function openSeveral() {
+  page.query = { sids: '7,8' }
   const checkout = scope.run(useSeveralStores)
   if (!checkout) throw new Error('no checkout')
-  checkout.pageLoad({ sids: '7,8' })
+  checkout.pageLoad(page.query)
   await settle()
   return checkout
 }
@@ -160,6 +167,35 @@ it('keeps its way from one opening to the next unless the store page has changed
   orderTypeIndex.value = 2
   expect(await reopen(pickup)).toBe('打包带走')
   expect(await reopen(delivery)).toBe('骑手配送')
+})
+
+it('keeps what was chosen for a store from one page to the next until it is ordered', async () => {
+  const [delivery, pickup] = [{ orderType: 0 }, { orderType: 1 }]
+  const choices = async (query: object) => {
+    const { mode, note, mobile } = await open(CHECKOUT_PAGE, query)
+    return [mode.orderTypeModeSelectCn.value, note.value, mobile.value]
+  }
+  const first = await open(CHECKOUT_PAGE, delivery)
+  first.mode.orderTypeIndex.value = 2
+  first.note.value = '对花生过敏'
+  first.mobile.value = '0198765432'
+  await settle()
+  expect(await choices(delivery)).toEqual(['打包带走', '对花生过敏', '0198765432'])
+  // From a goods' page, which says nothing of the way
+  expect(await choices({ type: 'seckill' })).toEqual(['打包带走', '对花生过敏', '0198765432'])
+  expect(await choices({ sid: '8' })).toEqual(['骑手配送', '', '0123456789'])
+  expect(await choices(pickup)).toEqual(['堂食用餐', '对花生过敏', '0198765432'])
+
+  ;(await open(CHECKOUT_POPUP, pickup)).submitOrder()
+  await settle()
+  expect(await choices(delivery)).toEqual(['骑手配送', '', '0123456789'])
+})
+
+it('keeps the remark to several stores when another dish is added to their carts', async () => {
+  const { note } = await openSeveral()
+  note.value = '对花生过敏'
+  await settle()
+  expect((await openSeveral()).note.value).toBe('对花生过敏')
 })
 
 it('closes no store page whose sheet was closed before its price was refused', async () => {

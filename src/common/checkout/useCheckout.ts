@@ -37,7 +37,8 @@ const isOutdated = (asked: OrderPreviewRequest, now: OrderPreviewRequest, isDeli
 export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = () => false) {
   const own = useOwnPage()
   const choices = useOrderChoices(variant, () => getPageData())
-  const { optionsData, preview, note, mobile, mode, addresses, photos, benefits, times, cards } = choices
+  const { optionsData, preview, note, mobile, storeMode, mode, addresses, photos, benefits, times, cards } =
+    choices
   const { special_delivery_status, loadNotice } = useDeliveryNotice()
   const showConcat = ref(false)
 
@@ -69,6 +70,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
   })
   const post = usePostOrder({
     entry: optionsData,
+    note: choices.postNote,
     addressId: addresses.currentSelectAddressId,
     mend: () => visits.leaveDeletedAddress(),
     isClosed,
@@ -113,8 +115,8 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     const isFirst = preview.value === null
     preview.value = answer
     if (isFirst && !photos.sets.value.length) photos.settle(store.imageSet)
-    if (isToTakeAway) mode.chooseTakeAway()
-    isToTakeAway = false
+    if (storeMode.value.isDue) mode.chooseTakeAway()
+    storeMode.value.isDue = false
     if (!mode.orderTypeModeSelectCn.value) mode.orderTypeIndex.value = 0
     addresses.settle(answer.address)
     times.settle(answer)
@@ -134,15 +136,12 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     }
   }
 
-  /** Taking away was chosen on the store page; its tab comes with the price. */
-  let isToTakeAway = false
-
   /** What the store page says of the way counts when it is new; otherwise the order keeps its own. */
   function takeStoreMode({ startsWithPickup, takesAway }: CheckoutEntry) {
-    const last = optionsData.value
+    const last = storeMode.value
     if (startsWithPickup === last.startsWithPickup && takesAway === last.takesAway) return
+    storeMode.value = { startsWithPickup, takesAway, isDue: takesAway }
     mode.orderTypeIndex.value = startsWithPickup ? SECOND_MODE : 0
-    isToTakeAway = takesAway
     benefits.dropPack()
     times.room_service_params.value = undefined
   }
@@ -150,7 +149,8 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
   /** Starts the checkout of a store's cart, or goes on with it. */
   function pageLoad(query: CheckoutQuery) {
     const entry = readEntry(query, variant.namesAgents)
-    takeStoreMode(entry)
+    // A goods' page and the carts say nothing of the way.
+    if (query.orderType !== undefined || query.takesAway !== undefined) takeStoreMode(entry)
     optionsData.value = entry
     preview.value = null
     loadNotice(entry.sid)

@@ -2,7 +2,8 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import type { OrderPreview, OrderPreviewRequest, OrderSubmitRequest } from '@/api/order/create'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { plainNumber } from '@/common/account/phone'
-import { readEntry } from './entry'
+import { usePageQuery } from '@/platform/page-hooks'
+import { choicesHome, readEntry } from './entry'
 import { RIDER_DELIVERY } from './modes'
 import { useBenefits } from './useBenefits'
 import { useDiscountCards } from './useDiscountCards'
@@ -17,13 +18,23 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const optionsData = shallowRef(readEntry({}))
   const preview = shallowRef<OrderPreview | null>(null)
   const note = ref('')
+  /** To the seller of what comes by post */
+  const postNote = ref('')
   const typedMobile = ref<string | null>(null)
-  useKeptEntries(reactive({ note, typedMobile }), 'order')
+  /** What the store page last said of the way; taking away `isDue` until its tab has come with the price. */
+  const storeMode = ref({ startsWithPickup: false, takesAway: false, isDue: false })
 
   const mode = useOrderMode(preview, optionsData)
-  const { orderTypeModeSelectCn, isDelivery, eatsIn } = mode
+  const { orderTypeIndex, orderTypeModeSelectCn, isDelivery, eatsIn } = mode
   const addresses = useOrderAddresses()
   const photos = useOrderPhotos(isDelivery)
+  const { sid, isExpressOnly, spellrice } = readEntry(usePageQuery())
+  const isOfCart = variant.keepsChoices && !isExpressOnly && !spellrice
+  useKeptEntries(
+    reactive({ note, postNote, typedMobile, storeMode, orderTypeIndex, hasSwitched: photos.hasSwitched }),
+    'order',
+    isOfCart ? choicesHome(sid) : '',
+  )
   const benefits = useBenefits(preview, mode.service)
   const times = useOrderTimes(preview, optionsData, priceAnew)
   const cards = useDiscountCards({
@@ -135,8 +146,10 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
     optionsData,
     preview,
     note,
+    postNote,
     mobile,
     typedMobile,
+    storeMode,
     mode,
     addresses,
     photos,

@@ -12,6 +12,7 @@ import { replaceAddress } from '@/platform/pages'
 import { toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
+import { choicesHome } from './entry'
 import type { OrderKind } from './order-kinds'
 import { tellOrderFailure, useOrderCreation } from './useOrderCreation'
 
@@ -84,6 +85,7 @@ export function useOrderSubmit<Order>({
       if (!orderId.value) return
       hasBoughtPack = buysPack()
       clearSubmitOrderChooseAddressId()
+      if (!isToSee) forgetEntries(choicesHome(sids()))
       if (!isClosed) leadReloadToOrder()
       await new Promise(resolve => setTimeout(resolve, HAND_OFF_TIME))
       appEvents.emit('refresh_store')
@@ -140,7 +142,10 @@ export function useOrderSubmit<Order>({
   /** The cart is empty, for the answer to its order was lost on an earlier visit: true when that one opens. */
   async function openLostOrder() {
     const order = await creation.recover()
-    if (order) leave(order.url)
+    if (order) {
+      forgetEntries(choicesHome(sids()))
+      leave(order.url)
+    }
     return Boolean(order)
   }
 

@@ -1,4 +1,4 @@
-import { computed, type Ref, ref, shallowRef } from 'vue'
+import { computed, type Ref, shallowRef } from 'vue'
 import {
   getJieLongConfigApi,
   getOrderPreInfoApi,
@@ -15,18 +15,19 @@ import { usePricedOrder } from './usePricedOrder'
 /** Goods that come by post: mall goods, and those of a group chain. */
 export function usePostOrder({
   entry,
+  note,
   addressId,
   mend,
   isClosed,
 }: {
   entry: Ref<CheckoutEntry>
+  note: Ref<string>
   addressId: Ref<Id>
   mend: () => Promise<boolean>
   isClosed: () => boolean
 }) {
   const orderInfo = shallowRef<MallOrderPreview | null>(null)
   const jielong = shallowRef<JieLongConfig | null>(null)
-  const note = ref('')
   let jielongLoaded: Promise<unknown> = Promise.resolve()
 
   const needsAddress = computed(() => jielong.value?.is_address !== 0)

@@ -1,4 +1,4 @@
-import { computed, type Reactive, ref, shallowRef } from 'vue'
+import { computed, type Reactive, reactive, ref, shallowRef } from 'vue'
 import {
   getOneTouchOrderPreInfoApi,
   type OneTouchPreview,
@@ -6,12 +6,14 @@ import {
   type OrderPreview,
 } from '@/api/order/create'
 import type { Id } from '@/api/wire'
+import { useKeptEntries } from '@/base/useKeptEntries'
 import { plainNumber } from '@/common/account/phone'
 import { fromCents } from '@/common/money'
+import { usePageQuery } from '@/platform/page-hooks'
 import { ApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { payable } from './amount'
-import { type CheckoutQuery, readEntry } from './entry'
+import { type CheckoutQuery, choicesHome, readEntry } from './entry'
 import { dishesOf } from './lost-order'
 import { isDeliveryMode, RIDER_DELIVERY, SECOND_MODE, SELF_PICKUP, sharedModes } from './modes'
 import { SEVERAL_STORES_ORDER } from './order-kinds'
@@ -73,12 +75,17 @@ export function useSeveralStores() {
   })
 
   const orderTypeIndex = ref(0)
+  const wantedInStore = ref(EAT_IN)
+  useKeptEntries(
+    reactive({ note, typedMobile, orderTypeIndex, wantedInStore }),
+    'order',
+    choicesHome(usePageQuery().sids ?? ''),
+  )
   const orderTypeModeData = computed(() => sharedModes(stores.value[0]))
   const orderTypeModeSelectCn = computed(() => orderTypeModeData.value[orderTypeIndex.value] ?? '')
   const isDelivery = computed(() => isDeliveryMode(orderTypeModeSelectCn.value))
   const isSelfPickup = computed(() => orderTypeModeSelectCn.value === SELF_PICKUP)
 
-  const wantedInStore = ref(EAT_IN)
   const inStoreModes = computed(() => {
     const kind = stores.value[0]?.selfpickup_type
     return [TAKE_AWAY, EAT_IN].filter(mode => kind !== (mode === EAT_IN ? ONLY_TAKE_AWAY : ONLY_EAT_IN))

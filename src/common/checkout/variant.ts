@@ -8,6 +8,8 @@ export interface CheckoutVariant {
   reloadsWhenShown: boolean
   /** A room-service time closes its sheet and prices the order anew; a pickup from the user's door needs one. */
   pricesServiceTime: boolean
+  /** Keeps what was chosen when it is left for another dish. The popup stays while its store page does. */
+  keepsChoices: boolean
   /** Says which photos are required, and how many may be sent. */
   explainsPhotos: boolean
 }
@@ -17,6 +19,7 @@ export const CHECKOUT_PAGE: CheckoutVariant = {
   namesAgents: true,
   reloadsWhenShown: true,
   pricesServiceTime: true,
+  keepsChoices: true,
   explainsPhotos: true,
 }
 
@@ -25,5 +28,6 @@ export const CHECKOUT_POPUP: CheckoutVariant = {
   namesAgents: false,
   reloadsWhenShown: false,
   pricesServiceTime: false,
+  keepsChoices: false,
   explainsPhotos: false,
 }
