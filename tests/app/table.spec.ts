@@ -160,6 +160,8 @@ test('at a table that pays after the meal the second guest adds a dish and pays 
   await guest.top.getByRole('button', { name: '去加菜' }).tap()
   await enterMenu(guest)
   await page.goBack()
+  // What any guest may pay leads them to the table's checkout, once.
+  await friend.top.getByRole('button', { name: '继续点餐' }).tap()
   await expect(friend.top.getByRole('button', { name: '请选择商品' })).toBeVisible()
 
   await friend.top.getByRole('button', { name: '增加' }).first().tap()

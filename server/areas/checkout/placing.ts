@@ -6,7 +6,7 @@ import { givePackets, type readPack } from '../benefits/meal-packs'
 import { joinMeal } from '../group-meals/meals'
 import { DELIVERY, moveStock, type Order, type OrderLine, orders, PICKUP } from '../orders/orders'
 import { type Discount, priceOf } from '../orders/pricing'
-import { openBill, PAYMENT_TIME } from '../payments/bills'
+import { openBill, PAYMENT_TIME, startedPayments } from '../payments/bills'
 import { dropLines } from '../stores/cart'
 import { storeById } from '../stores/catalog'
 import { batchTime } from './batches'
@@ -71,6 +71,9 @@ export function addToOrder(platform: Platform, order: Order, cart: Cart) {
   order.lines.push(...lines)
   order.price = priceOf({ ...order.price, goods: order.price.goods + toCents(cart.goodsTotal) }, [])
   order.bill.fee = order.price.final
+  // Who is paying meanwhile was asked for less.
+  for (const [reference, { bills }] of startedPayments(platform))
+    if (bills.includes(order.bill)) startedPayments(platform).delete(reference)
   takeGoods(platform, lines, cart)
 }
 

@@ -7,7 +7,7 @@ import { priceOf } from '../orders/pricing'
 import { concerns } from '../payments/bills'
 import { cartOwner, priceCart, stepCart } from '../stores/cart'
 import { cartRecord } from '../stores/cart-calls'
-import { findStore } from '../stores/catalog'
+import { findStore, type Store } from '../stores/catalog'
 import { takesOrders } from '../stores/records'
 import { tellTable } from '../stores/table-phones'
 import { checkGoods } from './checkout'
@@ -34,7 +34,9 @@ export function tableCalls({ open, post }: Api, platform: Platform) {
         !isCancelled(platform, order),
     )
   const unpaidAt = (call: GuestCall) => ordersAt(call).filter(({ bill }) => !bill.paid)
-  const unpaidBy = (call: UserCall) => unpaidAt(call).filter(({ uid }) => uid === call.user.uid)
+  /** At the end of a meal any guest may pay for all. */
+  const owedBy = (call: UserCall, { traits }: Store) =>
+    unpaidAt(call).filter(({ uid }) => traits.table?.paysAfterMeal || uid === call.user.uid)
 
   function openTable(call: UserCall) {
     const store = findStore(platform, call.input.number('sid'))
@@ -42,7 +44,7 @@ export function tableCalls({ open, post }: Api, platform: Platform) {
     if (!table) throw new Refusal('请先扫描桌码')
     const terms = store.traits.table ?? {}
     const cart = priceCart(platform, cartOwner(call), store.id)
-    const waiting = terms.paysAfterMeal ? unpaidAt(call) : unpaidBy(call)
+    const waiting = owedBy(call, store)
     const growing = terms.paysAfterMeal ? waiting[0] : undefined
     const goods = toCents(cart.goodsTotal) + sum(waiting.map(({ price }) => price.goods))
     const pack = call.input.number('ziti_type') === TAKE_AWAY ? toCents(terms.packing ?? 0) : 0
@@ -131,6 +133,7 @@ export function tableCalls({ open, post }: Api, platform: Platform) {
 
   open.get('api/user.store.table/tableShoppingCard', (call): TableCart => {
     const { user } = call
+    const store = findStore(platform, call.input.number('sid'))
     const orders = ordersAt(call)
     const total = (rows: Order[]) => writtenCents(sum(rows.map(({ price }) => price.final)))
     return {
@@ -146,7 +149,7 @@ export function tableCalls({ open, post }: Api, platform: Platform) {
           })),
         })),
       ),
-      unpaid_amount: user ? total(unpaidBy({ ...call, user })) : '0.00',
+      unpaid_amount: user ? total(owedBy({ ...call, user }, store)) : '0.00',
       paid_amount: total(orders.filter(({ bill }) => bill.paid)),
     }
   })

@@ -372,9 +372,15 @@ it("lets a table's order grow until the end of the meal", async () => {
   await add()
   await call('user.store.table/addOrder', table)
   expect(await getOpenOrder()).toMatchObject({ final_fee: twoDecimals(2 * Number(final_fee)) })
+
+  // What is added while somebody pays isn't paid with the rest.
+  const { data } = await pay(order_id, 'alipay')
+  await add()
+  await call('user.store.table/addOrder', table)
+  expect((await dev('pay', { order: data.orderInfo, answer: 'complete' })).ok).toBe(false)
   await dev('balance', { amount: 100 })
   await pay(order_id)
-  expect((await cart()).batch.map(({ is_pay }) => is_pay)).toEqual([2, 2])
+  expect((await cart()).batch.map(({ is_pay }) => is_pay)).toEqual([2, 2, 2])
   expect((await getOpenOrder()).data).toBe(false)
 })
 
@@ -389,6 +395,8 @@ it('lets whoever sits at a table pay what it has had, and pays that guest back',
   expect((await ask(`user.order.order/detail?id=${order_id}`)).msg).toBe('订单不存在')
   expect(await call<OpenTableOrder>('user.store.table/getIngOrder', table)).toMatchObject({ id: order_id })
   const { final_fee } = await detail(order_id)
+  const cart = await call<TableCart>(`user.store.table/tableShoppingCard?sid=${HOT_POT}&table_id=3`)
+  expect(cart.unpaid_amount).toBe(final_fee)
   await pay(order_id)
   expect(await balance()).toBe(500 - Number(final_fee))
   await call('user.order.order/applyRefund', { id: order_id, reason: '点错' })
