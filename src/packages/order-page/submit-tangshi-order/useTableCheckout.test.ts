@@ -235,6 +235,24 @@ it('follows a change of mind on another phone while it is open, with what was ty
   expect(orders(platform).at(-1)).toMatchObject({ note: '不要虾，少冰', takesAway: false })
 })
 
+it('closes no unpaid order while it is unknown what that says', async () => {
+  table.sid = PAID_AT_ONCE
+  await choose()
+  await orderElsewhere('对花生过敏')
+  vi.mocked(httpRequest).mockImplementation(async request => {
+    if (request.url.includes('order.order/')) throw new Error('offline')
+    return platform.answer(request)
+  })
+  const { submit, table: page, note } = await open()
+  const before = orders(platform).length
+  await submit._submitOrder()
+  expect(orders(platform)).toHaveLength(before)
+
+  vi.mocked(httpRequest).mockImplementation(platform.answer)
+  await page.load()
+  expect(note.value).toBe('对花生过敏')
+})
+
 it.each([
   ['after the meal', PAID_LATER],
   ['at once', PAID_AT_ONCE],
