@@ -1,5 +1,7 @@
-/** Amounts and counts; phones, codes and identity numbers have other marks. */
-const AMOUNT = '[inputmode="decimal"], [role="spinbutton"]'
+/**
+ * Amounts, counts and what else a new one takes the place of; phones, codes and identity numbers are rather corrected.
+ */
+const AMOUNT = '[inputmode="decimal"], [role="spinbutton"], [data-typed-over]'
 /** The amount that the user is about to change, until something is typed */
 let entered: HTMLInputElement | undefined
 
