@@ -19,7 +19,7 @@ const UNAVAILABLE = new ApiError({ code: 0, msg: '获取商品规格信息失败
 export function useSpecChooser(
   props: StepperProps,
   open: Ref<boolean>,
-  { onSpecClick, loadOptionCounts }: { onSpecClick: () => void; loadOptionCounts: () => Promise<void> },
+  loadOptionCounts: () => Promise<void>,
 ) {
   /** Null while it loads. */
   const choice = shallowRef<SpecChoice | null>(null)
@@ -47,14 +47,12 @@ export function useSpecChooser(
           goodPrice,
         }),
       )
-    else {
-      onSpecClick()
+    else
       openDialog(async () => {
         if (brand === 'lk') await initAttrsApi(brandGoods())
         const specs = await getGoodSpecInfoApi({ sid: sid ?? '', goodsId: goodId ?? '' })
         return props.hasFreeMaterials ? createSpecChoice(specs) : createLimitedChoice(specs)
       })
-    }
   }
 
   /** The dialog opens with the tap; its choices follow. */
