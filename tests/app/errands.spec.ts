@@ -94,3 +94,64 @@ test('two parcels for the address that the errand block hands over', async ({ pa
   await page.goBack()
   await expect(top.getByText('8-2-3016')).toBeHidden()
 })
+
+test('what was chosen for an errand outlives the app', async ({ page }) => {
+  const user = userOf(page)
+  const { top, sheet } = user
+  const fee = top.getByRole('button', { name: /^(跑腿费|预估费用)/ })
+  const openForm = async (path: string) => {
+    await page.goto(`/#/plugin-page/${path}`)
+    await expect(fee).toBeVisible()
+  }
+  const chooseTime = async (title: string) => {
+    await top.getByRole('button', { name: title }).tap()
+    const day = sheet.getByRole('button', { name: /月/ }).last()
+    const time = `${await day.innerText()} 18:00-19:00`
+    await day.tap()
+    await sheet.getByRole('button', { name: '18:00-19:00' }).tap()
+    return time
+  }
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+
+  await openForm('errander/index?pageId=1')
+  await top.getByRole('button', { name: '蛋糕' }).tap()
+  await top.getByRole('button', { name: '保温箱' }).tap()
+  const delivery = await chooseTime('配送时间')
+  await expect(fee).toContainText('14.00')
+  await page.reload()
+  await expect(fee).toContainText('14.00')
+  await expect(top.getByRole('button', { name: '配送时间' })).toContainText(delivery)
+
+  await openForm('express-delivery/express-delivery?pageId=5')
+  const pickup = await chooseTime('取件时间')
+  for (const [title, choice] of [
+    ['物品规格', '中号箱'],
+    ['包装要求', '防水袋'],
+  ] as const) {
+    await top.getByRole('button', { name: title }).tap()
+    await sheet.getByRole('button', { name: choice }).tap()
+    await sheet.getByRole('button', { name: '确定' }).tap()
+  }
+  await page.reload()
+  await expect(top.getByRole('button', { name: '物品规格' })).toContainText('中号箱')
+  await expect(top.getByRole('button', { name: '包装要求' })).toContainText('防水袋')
+  await expect(top.getByRole('button', { name: '取件时间' })).toContainText(pickup)
+
+  await openForm('take-express/index?pageId=6')
+  await top.getByRole('button', { name: '添加物品' }).tap()
+  await sheet.getByRole('button', { name: /^取/ }).tap()
+  await sheet.getByText('双子星公寓快递站').tap()
+  await sheet.getByRole('button', { name: '中件' }).tap()
+  await page.reload()
+  await top.getByRole('button', { name: '添加物品' }).tap()
+  await expect(sheet.getByRole('button', { name: /^取/ })).toContainText('双子星公寓快递站')
+  await expect(sheet.getByRole('button', { name: '中件' })).toHaveAttribute('aria-pressed', 'true')
+
+  await openForm('errander/index3?pageId=3')
+  await sheet.getByRole('button', { name: '生鲜' }).tap()
+  await sheet.getByRole('button', { name: '汽车空间' }).tap()
+  await page.reload()
+  await expect(sheet.getByRole('button', { name: '生鲜' })).toHaveAttribute('aria-pressed', 'true')
+  await expect(sheet.getByRole('button', { name: '汽车空间' })).toHaveAttribute('aria-pressed', 'true')
+})

@@ -63,3 +63,24 @@ it('names the address from the home as the pickup address, and as the station on
   expect(form?.fields().current_pickup_locations_index).toBe(9)
   expect(form?.handedPickup.value).toBe(1)
 })
+
+it('brings back time and extras after a reload, but no extras of another list', async () => {
+  const offer = (...names: string[]) => ({
+    deliveryinfo: { a: { day: '12月31日', times: ['09:00-10:00', '15:00-16:00'] } },
+    is_show_send_time: 1,
+    extra_fee: [{ title: '', min: 0, max: 1, list: names.map(fee_name => ({ fee_name, fee: 1 })) }],
+  })
+  const url = 'plugin-page/errander/index?pageId=4'
+  ask.mockResolvedValue(offer('文件', '蛋糕'))
+  const { form } = await openForm(url)
+  form?.chooseSlot({ date: '12月31日', timeIndex: 1 })
+  form?.chooseExtra(0, 1)
+  await nextTick()
+  const again = async () => {
+    const fields = (await openForm(url)).form?.fields()
+    return [fields?.current_pickup_time, fields?.extraFee]
+  }
+  expect(await again()).toEqual(['15:00-16:00', '{"0":"1"}'])
+  ask.mockResolvedValue(offer('蛋糕', '鲜花'))
+  expect(await again()).toEqual(['15:00-16:00', '{}'])
+})

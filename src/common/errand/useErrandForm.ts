@@ -75,7 +75,11 @@ export function useErrandForm(kind: FormKind = {}) {
     delivery: '',
     handedPickup: '',
   })
-  const points = reactive({ ...toRefs(chosenIds), isPickupChosen: pickup.isChosen })
+  const points = reactive({
+    ...toRefs(chosenIds),
+    isPickupChosen: pickup.isChosen,
+    station: pickup.station,
+  })
   let earlierIds = useKeptEntries(points, 'points') && { ...chosenIds }
   let isHandedOver = !deliveryInfo && !earlierIds
   const { run: handOver } = useGuardedAction(
@@ -148,12 +152,14 @@ export function useErrandForm(kind: FormKind = {}) {
   }
 
   const extras = ref<ChosenExtras>({})
-  watch(
-    () => JSON.stringify(settings.value.extraFees),
-    () => {
-      extras.value = {}
-    },
-  )
+  /** The list that the extras were chosen from: they are positions in it. */
+  const offered = ref('')
+  watch(page.data, () => {
+    const now = JSON.stringify(settings.value.extraFees)
+    if (now === offered.value) return
+    offered.value = now
+    extras.value = {}
+  })
   const extraLines = computed(() =>
     chosenFees(settings.value.extraFees, extras.value).map(({ name, price }) => ({ text: name, price })),
   )
@@ -168,6 +174,7 @@ export function useErrandForm(kind: FormKind = {}) {
   const mobile = ref('')
   const sex = ref(0)
   useKeptEntries(reactive({ weight, typedTip, note, pictures: keptPictures(pictures), mobile, sex }))
+  useKeptEntries(reactive({ ownTime, extras, offered }), 'choices')
 
   /** After an order the form is new, but for who orders. */
   function clear() {

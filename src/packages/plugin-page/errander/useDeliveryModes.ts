@@ -1,5 +1,6 @@
-import { computed, ref, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { type DeliveryModes, getTimePriceApi } from '@/api/errander'
+import { useKeptEntries } from '@/base/useKeptEntries'
 import type { ErrandForm } from '@/common/errand/useErrandForm'
 import { useQuote } from '@/common/errand/useQuote'
 
@@ -18,6 +19,7 @@ const MODES = ['standard', 'only', 'car'] as const
 export function useDeliveryModes({ pickup, delivery, settings }: ErrandForm) {
   const space = ref(BIKE_SPACE)
   const chosen = ref<Mode>('standard')
+  useKeptEntries(reactive({ space, chosen }), 'mode')
   const needsCar = computed(() => space.value === CAR_SPACE)
   const mode = computed({
     get: () => (needsCar.value ? 'car' : chosen.value),
