@@ -35,7 +35,10 @@ test('a courier leaves food in a locker and its owner takes it out', async ({ pa
   await top.getByRole('button', { name: '取' }).tap()
   await expect(sheet.getByText('待取订单')).toBeVisible()
   await sheet.getByRole('button', { name: '关闭' }).tap()
-  await top.getByLabel('顾客手机号后4位').fill('4321')
+  // Other digits take the place of wrong ones.
+  await top.getByLabel('顾客手机号后4位').fill('1234')
+  await top.getByLabel('顾客手机号后4位').tap()
+  await page.keyboard.type('4321')
   await top.getByRole('button', { name: '确定' }).tap()
   await sheet.getByRole('button', { name: '点击开柜' }).tap()
   await expect(top.getByText('取件后及时关门哦')).toBeVisible()
