@@ -28,7 +28,8 @@ export function statusOf(
   { clock }: Platform,
   { bill, riderAt = bill.paid && bill.paid.at + MINUTE, doneAt }: Errand,
 ) {
-  if (bill.closedAt) return CANCELLED
+  const isExpired = !bill.paid && (bill.deadline ?? Infinity) <= clock.now()
+  if (bill.closedAt || isExpired) return CANCELLED
   if (doneAt) return DONE
   return riderAt && riderAt <= clock.now() ? UNDER_WAY : WAITING
 }
