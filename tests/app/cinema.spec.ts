@@ -60,3 +60,38 @@ test('cinema tickets from the film to the code at the door', async ({ page }) =>
   await expect(top.getByRole('heading', { name: '已出票' })).toBeVisible()
   await expect(top.getByRole('img', { name: '取票码' })).toBeVisible()
 })
+
+test('whoever changes one seat of an unpaid order hears that the other goes too', async ({ page }) => {
+  const user = userOf(page)
+  const { top } = user
+  const press = (name: string | RegExp) => top.getByRole('button', { name }).first().tap()
+
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+  await page.goto('/#/cinema-page/index')
+  await press(/深夜列车/)
+  await press(/GSC 谷中城美佳广场/)
+  await top.getByRole('navigation', { name: '日期' }).getByRole('button').nth(1).tap()
+  await press('购票')
+  await press('知道了')
+  await press('4排5座')
+  await press('4排6座')
+  await press(/确认座位/)
+  const mobile = top.getByPlaceholder('请填写手机号')
+  await mobile.fill('0123456789')
+  await press(/购票须知/)
+  await press('立即付款')
+  await page.getByRole('button', { name: '确认购票' }).tap()
+  await expect(user.sheet.getByRole('button', { name: '支付宝' })).toBeVisible()
+  await expect(async () => {
+    if (!page.url().includes('selectSeat')) await page.goBack()
+    expect(page.url()).toContain('selectSeat')
+  }).toPass()
+
+  await press('取消4排6座')
+  await expect(page.getByText('待付订单的座位需一起购买，已全部取消选择')).toBeVisible()
+  await press('2排5座')
+  await press(/确认座位/)
+  await expect(top.getByText('1张')).toBeVisible()
+  await expect(mobile).toHaveValue('0123456789')
+})

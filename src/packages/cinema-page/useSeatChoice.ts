@@ -38,8 +38,11 @@ export function useSeatChoice(showId: Id) {
   function tap(seat: Seat) {
     if (!hall.data.value) return
     const answer = tapSeat(chosen.value, seat, hall.data.value)
-    if (typeof answer === 'string') showToast({ title: answer })
-    else chosen.value = answer
+    if (typeof answer === 'string') return showToast({ title: answer })
+    // The other seats of an unpaid order go too: whoever wanted to change one must not end up with too few.
+    if (seat.isOwn && answer.length < chosen.value.length - 1)
+      showToast({ title: '待付订单的座位需一起购买，已全部取消选择' })
+    chosen.value = answer
   }
 
   /** The supplier's price; seats without one cost what the show's cheapest do. */
