@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { AddressOption } from '@/components/address-select-modal/address-option'
 import { parseUrl } from '@/platform/pages'
-import { DROP_OFF, PICKUP, type RideChoice, rideFault, toBooking, useDays } from './booking'
+import { DROP_OFF, PICKUP, type RideChoice, rideFault, toBooking, toDropOff, useDays } from './booking'
 import { escapeRecord, readEscaped } from './hand-over'
 
 it.each([
@@ -38,6 +38,18 @@ it.each<[string, 1 | 2, Partial<RideChoice>]>([
 ])('says "%s" of ride %i', (fault, type, choice) =>
   expect(rideFault(type, { useTime: '', ...choice }, new Date('2026-03-04T12:00:00'))).toBe(fault),
 )
+
+it('orders a late ride anew with all but its time, and without its flight from the next day on', () => {
+  const booking = toBooking(DROP_OFF, flight, address, '2026-03-05 09:30')
+  const again = toDropOff(booking, new Date('2026-03-05T10:00:00'))
+  expect(rideFault(DROP_OFF, again)).toBe('请选择用车时间')
+  if (!again.flight || !again.address) throw new Error('the form is empty')
+  expect(toBooking(DROP_OFF, again.flight, again.address, '2026-03-05 09:30')).toEqual(booking)
+  expect(toDropOff(booking, new Date('2026-03-06T10:00:00'))).toMatchObject({
+    flight: undefined,
+    address: { id: 7 },
+  })
+})
 
 it('hands a booking on unchanged, in plain letters', () => {
   const text = escapeRecord(toBooking(DROP_OFF, flight, address, '2026-03-05 09:30'))

@@ -75,3 +75,24 @@ export function toBooking(
         }),
   }
 }
+
+/** The form of a ride to the airport whose time has passed. Its flight may still leave on that day, and no later. */
+export function toDropOff(booking: Partial<TransferBooking>, now = new Date()): RideChoice {
+  const { user_address_id, arriveAddress = '', username = '', mobile = '', latitude, longitude } = booking
+  const { airportLatitude = 0, airportlongitude = 0 } = booking
+  const place = { address: arriveAddress, number: '', lat: latitude, lng: longitude }
+  return {
+    address: user_address_id
+      ? { id: Number(user_address_id), username, mobile, sex: '', ...place }
+      : undefined,
+    flight: hasPassed(booking.date ?? '', now)
+      ? undefined
+      : {
+          id: booking.flight_id,
+          departAirport: booking.airport_name,
+          departAirportId: booking.airport_address_id,
+          airport_address: { location_x: airportLatitude, location_y: airportlongitude },
+        },
+    useTime: '',
+  }
+}
