@@ -82,6 +82,11 @@ test('orders become an invoice with a new title', async ({ page }) => {
 
   await top.getByText('个人/非企业单位').tap()
   await top.getByPlaceholder('请填写抬头').fill('林秋雨')
+  // Back for another order
+  await page.goBack()
+  await top.getByText('南洋小厨').first().tap()
+  await top.getByRole('button', { name: '去申请' }).tap()
+  await expect(top.getByPlaceholder('请填写抬头')).toHaveValue('林秋雨')
   await top.getByRole('button', { name: '提交' }).tap()
   await expect(page.getByText('请填写正确的电子邮箱')).toBeVisible()
   await top.getByPlaceholder('请填写电子邮箱').fill('qiuyu@velnora.example')

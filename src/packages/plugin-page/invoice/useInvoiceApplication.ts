@@ -8,7 +8,7 @@ import {
 } from '@/api/invoice'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
-import { useKeptEntries } from '@/base/useKeptEntries'
+import { forgetEntries, useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { onShow, usePageQuery } from '@/platform/page-hooks'
@@ -17,6 +17,8 @@ import { showToast } from '@/utils/toast'
 import { blankTitle, titleToSave } from './titles'
 
 const RECORDS = '/plugin-page/invoice/invoicing_records'
+/** Whoever goes back for another order opens another page. */
+const HOME = 'invoice'
 
 /** An invoice for the orders that the page's address names, with a title that is saved on the way. */
 export function useInvoiceApplication() {
@@ -25,7 +27,7 @@ export function useInvoiceApplication() {
   /** "store": the user arranges it with the store. */
   const way = ref<'company' | 'store'>('company')
   const title = ref<InvoiceTitle>({ ...blankTitle(), phone: null })
-  useKeptEntries(reactive({ way, title }))
+  useKeptEntries(reactive({ way, title }), '', HOME)
   /** The title as the server has it */
   let saved = ''
   const isApplied = ref(false)
@@ -69,6 +71,7 @@ export function useInvoiceApplication() {
 
   function finish() {
     isApplied.value = true
+    forgetEntries(HOME)
     open(RECORDS)
   }
   const submitOnce = useSingleSubmit({
