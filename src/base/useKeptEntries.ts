@@ -5,7 +5,8 @@ import { isText, recordOf } from '@/platform/shape'
 import { storedKeys } from '@/platform/storage'
 import { getCache, removeCache, setCache } from '@/utils/cache'
 
-const DAY = 24 * 60 * 60
+const HOUR = 60 * 60
+const DAY = 24 * HOUR
 
 const isRecord = recordOf({})
 
@@ -49,7 +50,7 @@ function resembles(kept: unknown, own: unknown): boolean {
  * it stands in the form again when the same page opens anew, and goes when the user leaves the form. For
  * entries that can be written as text, each a ref or a field of `form` itself;
  * a `name` tells the forms of one page apart. With a `home` of their own they stay when the page goes, for the next
- * one with that home, until they are forgotten. True when there were any.
+ * one with that home, for an hour or until they are forgotten. True when there were any.
  */
 export function useKeptEntries<T extends object>(form: T, name = '', home = ''): boolean {
   const page = usePage()
@@ -60,7 +61,7 @@ export function useKeptEntries<T extends object>(form: T, name = '', home = ''):
 
   watch(
     () => JSON.stringify(form),
-    text => setCache(key(), JSON.parse(text), DAY),
+    text => setCache(key(), JSON.parse(text), home ? HOUR : DAY),
   )
   if (!home) onScopeDispose(() => removeCache(key()))
   return kept !== null

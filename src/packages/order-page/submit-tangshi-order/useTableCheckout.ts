@@ -113,6 +113,15 @@ export function useTableCheckout() {
   async function readUnpaidOrder({ tangshi_setting }: TableOrderPreview) {
     const isUnpaid = openOrder.value !== undefined || owesEarlier(tableBatch.value)
     owes.value = isUnpaid && (await words.readUnpaidOrder(tangshi_setting, openOrder.value?.id))
+    if (openOrder.value?.id) tellUnsentNote(openOrder.value.id)
+  }
+
+  /** Another guest has ordered first, and what joins their order takes no remark: an allergy must not go unsaid. */
+  function tellUnsentNote(orderId: Id) {
+    const unsent = words.unsentNote()
+    if (!unsent) return
+    words.noteOrder(orderId)
+    own.ask({ title: '提示', content: `同桌已经下单，您的备注没有随单提交，请告知店员：${unsent}` })
   }
 
   async function leave(content: string) {
