@@ -11,6 +11,7 @@ import { dropLines } from '../stores/cart'
 import { storeById } from '../stores/catalog'
 import { batchTime } from './batches'
 import type { Checkout } from './checkout'
+import { readVisit } from './visits'
 
 type Cart = Checkout['cart']
 type Draft = Omit<Order, 'serial' | 'bill' | 'placedAt' | 'reminders'>
@@ -101,6 +102,7 @@ export function placeOrder(
   const { input, user } = call
   const { store, cart, service, address, fees, day, slot } = checkout
   const { clock } = platform
+  const visit = readVisit(platform, store, input)
   const id = platform.nextId()
   const bought = pack && givePackets(platform, user.uid, pack.pack, id)[pack.used]
   const applied = bought ? [bought, ...benefits] : benefits
@@ -123,7 +125,7 @@ export function placeOrder(
     takesAway: !service.eatsIn,
     lines: orderLines(cart),
     price: priceOf(fees, [...checkout.discounts, ...discounts], surcharges, pack?.price),
-    ...(batch ?? booked),
+    ...(batch ?? visit ?? booked),
     ...joinMeal(platform, call, { id, slot, cart, store }),
     address: service.delivers && address ? { ...address } : undefined,
     mobile: input.text('mobile', user.mobile),

@@ -7,8 +7,9 @@ import { priceOf } from '../orders/pricing'
 import { isInBusiness } from '../stores/records'
 import { type Checkout, isInRange } from './checkout'
 import type { Slot } from './slots'
+import { visitFields } from './visits'
 
-export function previewStore({ store }: Checkout, { clock }: Platform): OrderPreview['store'] {
+export function previewStore({ store }: Checkout, platform: Platform): OrderPreview['store'] {
   const { traits } = store
   return {
     title: store.title,
@@ -18,8 +19,9 @@ export function previewStore({ store }: Checkout, { clock }: Platform): OrderPre
     selfpickup_type: traits.pickupModes ?? 0,
     express_open: traits.posts ? 1 : 0,
     is_rest: traits.resting ? 1 : 0,
-    is_in_business: isInBusiness(store, clock) ? 1 : 0,
+    is_in_business: isInBusiness(store, platform.clock) ? 1 : 0,
     cn: { box_price: '餐盒费', pack_fee: '包装费' },
+    ...visitFields(platform, store),
   }
 }
 

@@ -63,6 +63,8 @@ export interface Order {
   refundAsked?: { at: number; reason: string }
   reminders: number[]
   tookStock?: boolean
+  /** The store's people come to the door. */
+  isVisit?: boolean
   /** The group that it was ordered with */
   groupMeal?: GroupMeal
   hasCashback?: boolean

@@ -118,6 +118,7 @@ export function orderDetail(
       pack_fee: total('pack'),
       extra_fee: total('extras'),
       store_extra_fee: total('service'),
+      is_room_service: order.isVisit ? 1 : 0,
       delivery_day: order.day,
       delivery_time: order.time,
       username: address?.realname ?? '',

@@ -477,6 +477,18 @@ it.each([
   ])
 })
 
+/** The hours that a store's people can come at tomorrow morning */
+function offerAppointments(...starts: string[]) {
+  const times = starts.map(start => ({
+    start,
+    end: `${Number(start.slice(0, 2)) + 1}:00`,
+    status: 1,
+    half: 1,
+  }))
+  const days = [{ date: '明天', date_day: '', week_text: '', times }]
+  answers[PREVIEW] = () => previewOf({}, { is_room_service_open: 1, appointment_times_arr: days })
+}
+
 it.each([
   [
     'keeps its name while its place moves',
@@ -485,26 +497,42 @@ it.each([
   ],
   ['is told when it is gone', ['11:00'], []],
 ])('an appointment %s', async (_, left, sent) => {
-  const offer = (...starts: string[]) => {
-    const times = starts.map(start => ({
-      start,
-      end: `${Number(start.slice(0, 2)) + 1}:00`,
-      status: 1,
-      half: 1,
-    }))
-    const days = [{ date: '明天', date_day: '', week_text: '', times }]
-    answers[PREVIEW] = () => previewOf({}, { is_room_service_open: 1, appointment_times_arr: days })
-  }
-  offer('09:00', '10:00')
+  offerAppointments('09:00', '10:00')
   const checkout = await open()
   checkout.handleChooseRoomServiceTimeModalConfirmEvent({ ...appointment, timeIndex: 1, time: '10:00-11:00' })
   await settle()
-  offer(...left)
+  offerAppointments(...left)
   checkout.submitOrder()
   await settle()
   expect(bodies(SUBMIT)).toEqual(
     sent.map(room_service_params => expect.objectContaining({ room_service_params })),
   )
+})
+
+it.each([
+  ['page', CHECKOUT_PAGE],
+  ['popup', CHECKOUT_POPUP],
+])('orders nothing on the %s until a lost appointment is made anew or given up', async (_, variant) => {
+  offerAppointments('09:00', '10:00')
+  const checkout = await open(variant)
+  const tap = async () => {
+    checkout.submitOrder()
+    await settle()
+    return bodies(SUBMIT).length
+  }
+  checkout.handleChooseRoomServiceTimeModalConfirmEvent({ ...appointment, time: '09:00-10:00' })
+  await settle()
+  offerAppointments('10:00')
+  expect(await tap()).toBe(0)
+  expect(showToast).toHaveBeenLastCalledWith({ title: '所选时间已不可约，请重新选择' })
+
+  vi.mocked(showModal).mockResolvedValueOnce(false)
+  expect(await tap()).toBe(0)
+  expect(checkout.times.showRoomServiceSelectTimeModal.value).toBe(true)
+
+  vi.mocked(showModal).mockResolvedValueOnce(true)
+  expect(await tap()).toBe(1)
+  expect(bodies(SUBMIT)).toMatchObject([{ room_service_params: [] }])
 })
 
 it('lets the user bring the laundry without a delivery fee', async () => {

@@ -63,6 +63,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     mend: () => visits.leaveDeletedAddress(),
     dishes: () => dishesOf(preview.value?.cart.data),
     terms: choices.terms,
+    loss: times.loss,
     order: choices.submitRequest,
     buysPack: () => benefits.pack.value !== null,
     isClosed,
@@ -143,7 +144,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     storeMode.value = { startsWithPickup, takesAway, isDue: takesAway }
     mode.orderTypeIndex.value = startsWithPickup ? SECOND_MODE : 0
     benefits.dropPack()
-    times.room_service_params.value = undefined
+    times.takeAppointment()
   }
 
   /** Starts the checkout of a store's cart, or goes on with it. */
@@ -170,7 +171,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     // A store that brings nothing has no other mode to ask for them in.
     photos.hasSwitched.value = mode.orderTypeModeData.value.some(isDeliveryMode)
     benefits.dropPack()
-    times.room_service_params.value = undefined
+    times.takeAppointment()
     getPageData()
   }
 
@@ -191,13 +192,27 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
   }
 
   function handleChooseRoomServiceTimeModalConfirmEvent(choice: RoomServiceChoice) {
-    times.room_service_params.value = choice
+    times.takeAppointment(choice)
     if (!variant.pricesServiceTime) return
     times.showRoomServiceSelectTimeModal.value = false
     if (addresses.delivery.value && addresses.sendAddress.value) getPageData()
   }
 
-  function submitOrder() {
+  /** True when the order goes without the appointment that was lost. */
+  async function givesUpAppointment() {
+    const givesUp = await own.ask({
+      title: '提示',
+      content: '所选时间已不可约，不预约时间直接下单吗？',
+      showCancel: true,
+      cancelText: '重新选择',
+      confirmText: '直接下单',
+    })
+    if (givesUp) times.takeAppointment()
+    else times.chooseTime()
+    return givesUp
+  }
+
+  async function submitOrder() {
     const uploads = photos.obstacle()
     const isSecond = mode.orderTypeIndex.value === SECOND_MODE
     if (cards.selectDataIndexIndividual.value !== null) return void cards.buyCard()
@@ -206,8 +221,11 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
       showToast({ title: '请输入正确的手机号' })
     else if (mode.isDelivery.value && !addresses.delivery.value) showToast({ title: '请选择收货地址' })
     else if (uploads) showToast({ title: uploads })
+    else if (choices.lacksAppointment.value) showToast({ title: `请选择${times.time_title.value}` })
     // A tap during the pricing counts: the submit prices anew, and orders only what was seen.
-    else if (preview.value && choices.isComplete.value) submit._submitOrder()
+    else if (preview.value && choices.isComplete.value) {
+      if (!times.hasLostAppointment.value || (await givesUpAppointment())) submit._submitOrder()
+    }
   }
 
   return {

@@ -64,11 +64,11 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
     const isForLaundry = isClothes.value && variant.pricesServiceTime
     return (isForService || isForLaundry) && !times.room_service_params.value
   })
-  /** Where an order can do without an appointment, nothing asks for one. */
+  /** Where an order can do without an appointment, only a lost one is asked for. */
   const appointmentText = computed(
     () =>
       times.room_service_time_text.value ||
-      (variant.pricesServiceTime ? `请选择${times.time_title.value}` : ''),
+      (variant.pricesServiceTime || times.hasLostAppointment.value ? `请选择${times.time_title.value}` : ''),
   )
   const isComplete = computed(
     () =>
@@ -157,6 +157,7 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
     times,
     cards,
     lacksSlots,
+    lacksAppointment,
     isClothes,
     appointmentText,
     isComplete,

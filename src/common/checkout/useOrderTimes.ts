@@ -15,6 +15,7 @@ interface SlotChoice {
 }
 
 const NO_TIME: OrderTime = { text: '', day: '', spellrice_time: '' }
+const LOST_APPOINTMENT = '所选时间已不可约，请重新选择'
 /** How far (minutes) a predicted time moves by itself while somebody reads the page */
 const DRIFT = 60
 
@@ -38,6 +39,8 @@ export function useOrderTimes(
   /** The predicted time that the user counts on */
   const expected = shallowRef(NO_TIME)
   const room_service_params = shallowRef<RoomServiceChoice>()
+  /** The chosen appointment is gone: the user makes another, or says that the order goes without one. */
+  const hasLostAppointment = ref(false)
   const isShowTime = ref(false)
   const currTimeId = ref<Id>('')
   const showSelectTimeModal = ref(false)
@@ -60,6 +63,11 @@ export function useOrderTimes(
       day: date,
       spellrice_time: startsGroupMeal(entry.value) ? groupMealSlot(preview.value, date, timeIndex) : '',
     }
+  }
+
+  function takeAppointment(choice?: RoomServiceChoice) {
+    room_service_params.value = choice
+    hasLostAppointment.value = false
   }
 
   /** A store with room service gives appointments, however the order reaches the user. */
@@ -97,7 +105,8 @@ export function useOrderTimes(
       room_service_params.value = { ...choice, dateIndex, timeIndex }
     } else {
       room_service_params.value = undefined
-      showToast({ title: '所选时间已不可约，请重新选择' })
+      hasLostAppointment.value = true
+      showToast({ title: LOST_APPOINTMENT })
     }
   }
 
@@ -126,6 +135,8 @@ export function useOrderTimes(
     time,
     predictIndex,
     room_service_params,
+    hasLostAppointment,
+    loss: () => (hasLostAppointment.value ? LOST_APPOINTMENT : ''),
     isShowTime,
     currTimeId,
     showSelectTimeModal,
@@ -139,6 +150,7 @@ export function useOrderTimes(
     chosenIndex: () => (chosen.value ? predictIndex.value : 0),
     agreedTime: () =>
       [(chosen.value ? time.value : expected.value).text, room_service_params.value?.date_time_text].join(),
+    takeAppointment,
     chooseTime,
     handleChooseTimeModalConfirmEvent,
     getCutOffMode,

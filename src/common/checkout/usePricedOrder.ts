@@ -17,6 +17,8 @@ interface Options<Asked, Answer, Order>
   mend: () => Promise<boolean>
   /** What the user agrees to by ordering */
   terms: () => string
+  /** What the user had chosen and can't have any more */
+  loss?: () => string
   /** The order as it stands */
   order: () => Order
   /** It stands in a sheet that the user has closed: no refusal concerns the page below. */
@@ -30,6 +32,7 @@ interface Options<Asked, Answer, Order>
 export function usePricedOrder<Asked, Answer, Order>({
   mend,
   terms,
+  loss = () => '',
   order,
   isClosed = () => false,
   ...options
@@ -100,7 +103,7 @@ export function usePricedOrder<Asked, Answer, Order>({
     const isPriced = await priceOrder(error => tellOrderFailure(error, own))
     if (!isPriced || isLeaving) return undefined
     if (terms() === seen) return order()
-    showToast({ title: '价格或时间已更新，请确认后再提交' })
+    showToast({ title: loss() || '价格或时间已更新，请确认后再提交' })
     return undefined
   }
 

@@ -48,6 +48,8 @@ export interface Traits {
   posts?: boolean
   /** Its own people bring the orders. */
   ownRiders?: boolean
+  /** Its people come to the door, at an appointment. */
+  visits?: boolean
   /** Orders go out together, a few times a day. */
   batches?: boolean
   /** Riders leave its orders in the smart locker. */
@@ -220,6 +222,7 @@ export const STORES: StoreSeed[] = [
     deliveryFee: 3,
   }),
   store('满家乐日式食堂', '日韩料理', 3.1659, 101.6533, '1 Mont Kiara L1.08', 'bento-box', {
+    visits: true,
     minimumOrder: 25,
     freeDeliveryFrom: 70,
   }),
