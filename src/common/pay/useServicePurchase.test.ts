@@ -177,6 +177,16 @@ it.each<[string, look: Look | undefined, question: string, isAgreed: boolean]>([
   expect(dialogs()).toEqual(['支付成功'])
 })
 
+it('orders nothing whose time has passed, be it while the sheet stood open', async () => {
+  let fault = ''
+  const { payBy, isOpen, open } = start({ fault: () => fault })
+  fault = '取车时间已过'
+  await payBy(BALANCE)
+  expect([isOpen.value, await newOrders()]).toEqual([false, []])
+  open()
+  expect([isOpen.value, dialogs()]).toEqual([false, [fault, fault]])
+})
+
 it('goes on to the order when the user is back from the wallet', async () => {
   const { chosen, pay } = start()
   chosen.value = TNG

@@ -23,6 +23,8 @@ interface PurchaseOptions<Order extends object> extends SheetOptions {
     : (purchase: Order & ServicePayChoice) => Outgoing<ServicePayment>
   /** Asks a placed order how far it is, in the lines whose orders can be looked at. */
   look?: (order: ServiceOrderQuery) => Promise<Pick<ServiceOrder, 'order_status'>>
+  /** What keeps the order from being placed, also after a long look at its sheet: a time that has passed */
+  fault?: (order: Order) => string
   /** The form places one order. What becomes of that, its own page tells. */
   ordersOnce?: boolean
   /** The page that lists the line's orders */
@@ -42,7 +44,7 @@ const LOST = '，请先查看订单，以免重复支付'
  * confirmation orders anew, unless the last order turns out to be paid.
  */
 export function useServicePurchase<Order extends object>(options: PurchaseOptions<Order>) {
-  const { what, item: itemOf, payTypes, submit, look, ordersOnce, orders, done, reload } = options
+  const { what, item: itemOf, payTypes, submit, look, fault, ordersOnce, orders, done, reload } = options
   const own = useOwnPage()
   const page = usePage()
   const submitOnce = useSingleSubmit({
@@ -71,11 +73,18 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     reload,
   })
 
+  function hasFault(order: Order) {
+    const content = fault?.(order)
+    if (content) own.ask({ title: '提示', content })
+    return Boolean(content)
+  }
+
   async function start(order: Order, choice: ServicePayChoice) {
     const contents = JSON.stringify(order)
     // Providers may confirm a payment late.
     if (placed?.contents === contents && (ordersOnce || (await isPaid(placed.sn))))
       return void sheet.finish(placed.sn)
+    if (hasFault(order)) return void sheet.close()
     const item = JSON.stringify(itemOf ? itemOf(order) : order)
     const earlier = await earlierInstead({ what, item, ask: own.ask, read: readOrder })
     if (earlier) return void sheet.finish(String(earlier.id))
@@ -101,6 +110,7 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
   }
 
   function open(purchase: Purchase<Order>) {
+    if (hasFault(purchase.order)) return
     if (!ordersOnce) placed = undefined
     sheet.open(purchase)
   }

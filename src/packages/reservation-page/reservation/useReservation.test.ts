@@ -1,10 +1,10 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { myAppointmentApi } from '@/api/appointment'
 import { httpRequest } from '@/platform/http'
 import { navPage } from '@/utils/route'
 import { showModal } from '@/utils/toast'
-import { startTestPlatform } from '../../../../server/testing'
+import { NOON, startTestPlatform } from '../../../../server/testing'
 import { useReservation } from './useReservation'
 
 vi.mock('@/base/useOwnPage')
@@ -17,11 +17,14 @@ const CHOICE = { end: '2026-03-05 17:00', appointment_goods_id: '13', clerk_id: 
 let platform: ReturnType<typeof startTestPlatform>
 
 beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date'], now: NOON })
   vi.clearAllMocks()
   vi.spyOn(console, 'error').mockReturnValue()
   platform = startTestPlatform()
   vi.mocked(httpRequest).mockImplementation(platform.answer)
 })
+
+afterEach(() => vi.useRealTimers())
 
 const reservationAt = (time: string) => {
   const reservation = effectScope().run(() => useReservation({ ...CHOICE, start: `2026-03-05 ${time}` }))
@@ -51,4 +54,13 @@ it('finds the booking whose answer was lost, and asks before it makes another', 
   expect(navPage).toHaveBeenCalledExactlyOnceWith(`/reservation-page/reservation/result?id=${made?.id}`)
   expect(showModal).toHaveBeenCalledOnce()
   expect(await toCome()).toHaveLength(before + 1)
+})
+
+it('tells that the start has passed while the form stood open, and books nothing', async () => {
+  const before = (await toCome()).length
+  const { book } = reservationAt('15:00')
+  vi.setSystemTime(new Date(2026, 2, 5, 15, 1))
+  await book()
+  expect(vi.mocked(showModal).mock.lastCall?.[0].content).toBe('服务开始时间已过，请重新选择')
+  expect(await toCome()).toHaveLength(before)
 })
