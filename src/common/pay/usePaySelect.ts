@@ -42,7 +42,10 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
   const showSelectModal = ref(false)
   const stage = ref<Stage>('choosing')
   const paydingIndex = ref(NO_ROW)
-  const countdown = useCountdown()
+  // The counter says whether it still takes the money.
+  const countdown = useCountdown(() => {
+    if (stage.value === 'choosing') getCheckoutCounterData()
+  })
   const guarded = useWaitGuard(stage, showSelectModal)
   const isAway = () => stage.value === 'away'
 
@@ -57,9 +60,9 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
   const accountBalance = computed(() => Number(counter.value?.member?.credit2) || 0)
   const accountBrandBalance = computed(() => Number(counter.value?.member?.brand_credit) || 0)
   const payment = computed(() => usablePayRows(counter.value?.payment ?? [], isLoggedIn()))
-  /** Minutes and seconds, however many; empty without a deadline */
+  /** Minutes and seconds, however many; empty without a deadline to come */
   const payRemainingTime = computed(() => {
-    if (!counter.value?.order.pay_endtime) return ''
+    if (!countdown.running.value) return ''
     const { hours, minutes, seconds } = countdown.parts.value
     return [60 * hours + minutes, seconds].map(part => String(part).padStart(2, '0')).join(':')
   })

@@ -220,14 +220,17 @@ it('asks for another method when the balance is too low, but leaves the brand ba
   expect(callsTo(START).map(({ body }) => body.pay_type)).toEqual(['brand_credit'])
 })
 
-it('follows the clock to the deadline', async () => {
+it('follows the clock to the deadline, and then asks the counter', async () => {
   server = answering(counter({ order: { fee: 1, order_sn: 'SN1', pay_endtime: 1_750_000_125.7 } }))
-  await openModal()
+  const { page } = await openModal()
   const header = () => document.querySelector('.pay-sheet__deadline')?.textContent?.trim()
   expect(header()).toBe(', 请在02:05内支付')
   vi.setSystemTime(Date.now() + 60_000)
   await settle(1000)
   expect(header()).toBe(', 请在01:04内支付')
+  server = () => ({ refusal: '订单已超时' })
+  await settle(65_000)
+  expect([page.open, toasts()]).toEqual([false, ['订单已超时']])
 })
 
 it('writes a deadline that is hours away in minutes', async () => {
