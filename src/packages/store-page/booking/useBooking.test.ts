@@ -26,6 +26,7 @@ let platform: ReturnType<typeof startTestPlatform>
 const orders: unknown[] = []
 beforeEach(() => {
   vi.clearAllMocks()
+  localStorage.clear()
   shows.clear()
   orders.length = 0
   platform = startTestPlatform()
@@ -54,6 +55,13 @@ it('proposes a time that is still to come when the user is back', async () => {
   show('return')
   await vi.waitFor(() => expect(text()).toBe('今天 03-04 14:00 大厅 1人'))
   expect(showToast).not.toHaveBeenCalled()
+})
+
+it('is filled in as it was when the phone has ended the app', async () => {
+  const { choice, choose } = await open()
+  choose({ ...choice.value, dateIndex: 1, timesIndex: 1, peopleOptionsIndex: 2 })
+  await platform.dev('clock', { advance: 2 * HALF_HOUR })
+  expect((await open()).text()).toBe('周四 03-05 12:30 大厅 3人')
 })
 
 it.each([

@@ -1,6 +1,7 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { type BookingIndexes, createOrderApi, indexApi } from '@/api/booking'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { isPaid } from '@/common/order/order-texts'
@@ -26,11 +27,12 @@ export function useBooking() {
   )
   const choice = shallowRef(NO_CHOICE)
   /** The user's own; until there is one, the first that can be had is proposed. */
-  let ownTime: ChosenTime | undefined
+  const ownTime = shallowRef<ChosenTime>()
+  useKeptEntries(reactive({ choice, ownTime }))
   function choose(next: BookingIndexes) {
     const { dateIndex, timesIndex } = choice.value
     const isSameTime = next.dateIndex === dateIndex && next.timesIndex === timesIndex
-    if (setting.data.value && !isSameTime) ownTime = timeOf(setting.data.value, next)
+    if (setting.data.value && !isSameTime) ownTime.value = timeOf(setting.data.value, next)
     choice.value = next
   }
   const booking = computed(() => setting.data.value && bookingOf(setting.data.value, choice.value))
@@ -43,7 +45,7 @@ export function useBooking() {
     store => {
       if (!store) return
       const hadTime = choice.value.timesIndex !== -1
-      choice.value = renewChoice(store, choice.value, ownTime)
+      choice.value = renewChoice(store, choice.value, ownTime.value)
       if (hadTime && choice.value.timesIndex === -1) showToast({ title: '所选时间已过，请重新选择' })
     },
     { flush: 'sync' },
