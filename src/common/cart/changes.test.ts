@@ -27,7 +27,8 @@ it('changes the cart of the table or the diner’s own, never both', async () =>
   await setCartAmount(table, line, 3)
   expect(await amounts()).toEqual([[1], [3]])
   await setCartAmount(own, line, 2)
-  await setCartAmount(table, { ...line, value: 3 }, 2)
+  // The screen may say more than the table holds by now.
+  await setCartAmount(table, { ...line, value: 5 }, 2)
   expect(await amounts()).toEqual([[2], [2]])
 
   await clearCart(table, await linesOf(table))

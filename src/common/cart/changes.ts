@@ -126,14 +126,15 @@ export const addBargain = ({ sid, goods_id }: { sid: Id; goods_id: Id }) =>
       throw new ApiError({ code: 0, msg: '添加失败，请重试' })
   })
 
-/** Makes a line hold `num` items instead of those that the user saw. */
+/** Makes a line hold `num` items, whatever the user saw: a tap elsewhere may have changed it since. */
 export async function setCartAmount({ sid, tableId }: Cart, line: AmountRequest, num: number) {
   await untilSent()
-  const { goodsId, options_id, value } = line
+  const { goodsId, options_id } = line
   const target = { sid, tableId, goodsId, optionId: options_id }
   if (!isTable(tableId)) return send(target, () => updateGoodCartApi({ sid, goodsId, num, options_id }))
-  if (num !== value)
-    await changeCart({ ...target, sign: num > value ? '+' : '-', num: Math.abs(num - value) }, value)
+  const held = amountOf(await readAmounts(target, goodsId), options_id)
+  if (num !== held)
+    await changeCart({ ...target, sign: num > held ? '+' : '-', num: Math.abs(num - held) }, held)
 }
 
 /** Takes lines out and leaves the others. */
