@@ -288,6 +288,18 @@ it('asks for no remark with dishes that join an open order', async () => {
   expect((await open()).takesWords.value).toBe(false)
 })
 
+it("tells once of a remark that another guest's order left behind", async () => {
+  await choose()
+  const { note } = await open()
+  note.value = '对虾过敏'
+  await order()
+  await choose()
+  for (let visit = 0; visit < 2; visit++) await open()
+  expect(vi.mocked(showModal).mock.calls.map(([{ content }]) => content)).toEqual([
+    '同桌已经下单，您的备注没有随单提交，请告知店员：对虾过敏',
+  ])
+})
+
 it('asks before dishes that a wallet may have been paid for join the next order', async () => {
   table.sid = PAID_AT_ONCE
   await choose()
