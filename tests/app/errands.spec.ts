@@ -119,8 +119,11 @@ test('what was chosen for an errand outlives the app', async ({ page }) => {
   await top.getByRole('button', { name: '保温箱' }).tap()
   const delivery = await chooseTime('配送时间')
   await expect(fee).toContainText('14.00')
+  await top.getByRole('button', { name: /红包/ }).tap()
+  await sheet.getByText('可用').first().tap()
+  await expect(fee).toContainText('12.00')
   await page.reload()
-  await expect(fee).toContainText('14.00')
+  await expect(fee).toContainText('12.00')
   await expect(top.getByRole('button', { name: '配送时间' })).toContainText(delivery)
 
   await openForm('express-delivery/express-delivery?pageId=5')

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import {
   type ErranderOrderForm,
   type ErranderRedpacket,
@@ -8,6 +8,7 @@ import {
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { centreUrl, ERRAND } from '@/common/order/centre/order-kinds'
 import { errandUrl } from '@/common/order/errands'
@@ -41,6 +42,7 @@ export function useErrandOrder(form: ErrandForm, { choices, fields, obstacle, qu
   const { open } = useOwnPage()
   const offers = ref<ReturnType<typeof toOption>[]>([])
   const packetId = ref<Id>(0)
+  useKeptEntries(reactive({ packetId }), 'packet')
   const packets = computed(() =>
     offers.value.map(offer => ({ ...offer, select: offer.id === packetId.value })),
   )
