@@ -283,7 +283,7 @@ export const PAGE_QUERIES: Record<string, Query | LateQuery> = {
 }
 
 /** Pages that ask for several things: the call that brings the main one, what it shows, the button that leads on. */
-export const MAIN_CALLS: Record<string, [call: RegExp, thing: string, button: string]> = {
+export const MAIN_CALLS: Record<string, [call: RegExp, thing: string, button: string | RegExp]> = {
   'pages/index/pages/home': [
     /getDefaultDiypage|Home.storeList/,
     '招牌：黑糖珍珠鲜奶',
@@ -346,7 +346,8 @@ export const MAIN_CALLS: Record<string, [call: RegExp, thing: string, button: st
   'cinema-page/index': [/getMovieOnInfoList/, '林晓岚', '山那边的海'],
   'cinema-page/film': [/getCinemaList/, '武吉免登路 168 号', '柏威年光影会'],
   'cinema-page/filmInfo': [/getCinemaList/, '武吉免登路 168 号', '柏威年光影会'],
-  'cinema-page/cinemaInfo': [/getSchedule.cinemaId/, '10:35', '购票'],
+  // Late in the evening all of today's shows are over.
+  'cinema-page/cinemaInfo': [/getSchedule.cinemaId/, '10:35', /购票|停售/],
   'cinema-page/selectSeat': [/getSeats/, '银幕', '确认座位'],
   'cinema-page/cityList': [/getCity/, '八打灵再也', '槟城'],
 }
