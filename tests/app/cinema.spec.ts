@@ -1,7 +1,8 @@
-import { expect, test } from '../test'
+import { expect, type Page, test } from '../test'
 import { userOf } from './road'
 
-test('cinema tickets from the film to the code at the door', async ({ page }) => {
+/** A user chooses a show of tomorrow. */
+async function openHall(page: Page) {
   const user = userOf(page)
   const { top } = user
   const press = (name: string | RegExp) => top.getByRole('button', { name }).first().tap()
@@ -14,6 +15,17 @@ test('cinema tickets from the film to the code at the door', async ({ page }) =>
   await top.getByRole('navigation', { name: '日期' }).getByRole('button').nth(1).tap()
   await press('购票')
   await press('知道了')
+  return { user, top, press }
+}
+
+const backToHall = (page: Page) =>
+  expect(async () => {
+    if (!page.url().includes('selectSeat')) await page.goBack()
+    expect(page.url()).toContain('selectSeat')
+  }).toPass()
+
+test('cinema tickets from the film to the code at the door', async ({ page }) => {
+  const { user, top, press } = await openHall(page)
 
   // Two prices in one order
   await press('2排5座')
@@ -35,10 +47,7 @@ test('cinema tickets from the film to the code at the door', async ({ page }) =>
   const orders: string[] = []
   page.on('request', request => request.url().endsWith('/createOrder') && orders.push(request.url()))
   for (const reload of [false, true]) {
-    await expect(async () => {
-      if (!page.url().includes('selectSeat')) await page.goBack()
-      expect(page.url()).toContain('selectSeat')
-    }).toPass()
+    await backToHall(page)
     if (reload) {
       await page.reload()
       await press('知道了')
@@ -62,18 +71,7 @@ test('cinema tickets from the film to the code at the door', async ({ page }) =>
 })
 
 test('whoever changes one seat of an unpaid order hears that the other goes too', async ({ page }) => {
-  const user = userOf(page)
-  const { top } = user
-  const press = (name: string | RegExp) => top.getByRole('button', { name }).first().tap()
-
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
-  await page.goto('/#/cinema-page/index')
-  await press(/深夜列车/)
-  await press(/GSC 谷中城美佳广场/)
-  await top.getByRole('navigation', { name: '日期' }).getByRole('button').nth(1).tap()
-  await press('购票')
-  await press('知道了')
+  const { user, top, press } = await openHall(page)
   await press('4排5座')
   await press('4排6座')
   await press(/确认座位/)
@@ -83,10 +81,7 @@ test('whoever changes one seat of an unpaid order hears that the other goes too'
   await press('立即付款')
   await page.getByRole('button', { name: '确认购票' }).tap()
   await expect(user.sheet.getByRole('button', { name: '支付宝' })).toBeVisible()
-  await expect(async () => {
-    if (!page.url().includes('selectSeat')) await page.goBack()
-    expect(page.url()).toContain('selectSeat')
-  }).toPass()
+  await backToHall(page)
 
   await press('取消4排6座')
   await expect(page.getByText('待付订单的座位需一起购买，已全部取消选择')).toBeVisible()
