@@ -16,11 +16,12 @@ interface ActionOptions<A extends unknown[]> {
   reload?: (...args: A) => unknown
 }
 
-/** The button whose tap is being handled right now */
+/** The button whose tap is being handled right now; that of a question asks the next one, too. */
 function tappedButton(): HTMLElement | null {
   const { event } = window
   if (event instanceof SubmitEvent) return event.submitter
-  return event?.target instanceof Element ? event.target.closest('button') : null
+  const button = event?.target instanceof Element ? event.target.closest('button') : null
+  return button?.closest('.page__question') ? null : button
 }
 
 /**

@@ -3,14 +3,16 @@ import { effectScope, nextTick, reactive, ref } from 'vue'
 import { setCache } from '@/utils/cache'
 import { forgetEntries, useKeptEntries } from './useKeptEntries'
 
+const HOUR = 60 * 60_000
+
 const page = vi.hoisted(() => ({ url: 'cat/pay?id=1' }))
 vi.mock('@/platform/page-hooks', () => ({ usePage: () => page }))
 
-function open(url: string) {
+function open(url: string, home?: string) {
   page.url = url
   const scope = effectScope()
   const name = ref('')
-  const isKept = scope.run(() => useKeptEntries(reactive({ name })))
+  const isKept = scope.run(() => useKeptEntries(reactive({ name }), '', home))
   return { name, isKept, leave: () => scope.stop() }
 }
 
@@ -29,6 +31,24 @@ it('forgets what has been sent, on its own page alone', async () => {
   await nextTick()
   forgetEntries('cat/pay?id=1')
   expect([1, 2].map(id => open(`cat/pay?id=${id}`).isKept)).toEqual([false, true])
+})
+
+it.each([
+  ['left', 0, '小黑'],
+  ['sent, then left', 1, ''],
+])('hands a form with a home on to the next, though it stood open for hours: %s', async (_, isSent, next) => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const form = open('tour/order?room=1', 'stay:1')
+  form.name.value = '小黑'
+  await nextTick()
+  vi.advanceTimersByTime(3 * HOUR)
+  if (isSent) forgetEntries('stay:1')
+  form.leave()
+  vi.advanceTimersByTime(HOUR / 2)
+  expect(open('tour/order?room=2', 'stay:1').name.value).toBe(next)
+  vi.advanceTimersByTime(HOUR)
+  expect(open('tour/order?room=3', 'stay:1').isKept).toBe(false)
+  vi.useRealTimers()
 })
 
 it.each([{}, [], 'x', { name: {} }, { name: null }])('begins anew when %j was kept', kept => {

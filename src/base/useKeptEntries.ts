@@ -50,7 +50,7 @@ function resembles(kept: unknown, own: unknown): boolean {
  * it stands in the form again when the same page opens anew, and goes when the user leaves the form. For
  * entries that can be written as text, each a ref or a field of `form` itself;
  * a `name` tells the forms of one page apart. With a `home` of their own they stay when the page goes, for the next
- * one with that home, for an hour or until they are forgotten. True when there were any.
+ * one with that home, for an hour more or until they are forgotten. True when there were any.
  */
 export function useKeptEntries<T extends object>(form: T, name = '', home = ''): boolean {
   const page = usePage()
@@ -63,6 +63,10 @@ export function useKeptEntries<T extends object>(form: T, name = '', home = ''):
     () => JSON.stringify(form),
     text => setCache(key(), JSON.parse(text), home ? HOUR : DAY),
   )
-  if (!home) onScopeDispose(() => removeCache(key()))
+  onScopeDispose(() => {
+    if (!home) removeCache(key())
+    // The hour begins anew, however long the form stood open; what was forgotten meanwhile is gone.
+    else if (storedKeys().includes(key())) setCache(key(), JSON.parse(JSON.stringify(form)), HOUR)
+  })
   return kept !== null
 }

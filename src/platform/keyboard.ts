@@ -1,12 +1,18 @@
 /**
- * Amounts, counts and what else a new one takes the place of; phones, codes and identity numbers are rather corrected.
+ * Amounts, counts and what else a new one takes the place of; codes and identity numbers are rather corrected.
  */
 const AMOUNT = '[inputmode="decimal"], [role="spinbutton"], [data-typed-over]'
+/** A phone is corrected only by whoever has typed it: what else stands there is a proposal, like the user's own. */
+const PHONE = '[type="tel"]'
+const typedIn = new WeakSet<EventTarget>()
 /** The amount that the user is about to change, until something is typed */
 let entered: HTMLInputElement | undefined
 
 function enter(field: EventTarget | null) {
-  entered = field instanceof HTMLInputElement && field.matches(AMOUNT) ? field : undefined
+  const isReplaced =
+    field instanceof HTMLInputElement &&
+    (field.matches(AMOUNT) || (field.matches(PHONE) && !typedIn.has(field)))
+  entered = isReplaced ? field : undefined
 }
 
 /**
@@ -18,7 +24,10 @@ export function chooseWholeAmounts() {
     enter(target)
     entered?.select()
   })
-  document.addEventListener('input', () => enter(null))
+  document.addEventListener('input', ({ target }) => {
+    if (target) typedIn.add(target)
+    enter(null)
+  })
   // Some browsers place the caret only after the focus, and a field may have had the focus before.
   const handleTap = ({ target }: MouseEvent) => {
     if (!entered || target !== entered) return

@@ -45,6 +45,10 @@ test('a rented car from the home icon to its paid order', async ({ page }) => {
   await user.confirm('添加成功')
   await top.getByRole('button', { name: '林志明' }).tap()
   await expect(top.getByText('138****8000')).toBeVisible()
+  // Whoever looks at the other cars once more has still said who drives.
+  await page.goBack()
+  await top.getByRole('button', { name: '宝腾 X50' }).tap()
+  await expect(top.getByText('138****8000')).toBeVisible()
 
   // Two and a half days, the deposit and the fees
   await expect(top.getByText('订单总额:RM855')).toBeVisible()

@@ -13,6 +13,10 @@ test('a typed number takes the place of the one that stands there', async ({ pag
   await page.goto('/#/user-info-page/login/login')
   await user.login()
 
+  // The user's own phone is only proposed for a new address.
+  await page.goto('/#/system-page/add-address/index')
+  await type(top.getByLabel('手机号'), '0167782045')
+
   await page.goto('/#/plugin-page/errander/index?pageId=1')
   await type(top.getByLabel('骑手小费'), '2')
 

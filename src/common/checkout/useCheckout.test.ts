@@ -444,6 +444,7 @@ describe('the time of an order', () => {
     await settle()
     expect(bodies(SUBMIT)).toEqual([])
     expect(checkout.times.time.value.text).toBe('今天 13:00')
+    expect(showToast).toHaveBeenLastCalledWith({ title: '所选时间已过，请重新选择' })
   })
 })
 

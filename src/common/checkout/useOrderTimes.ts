@@ -16,6 +16,7 @@ interface SlotChoice {
 
 const NO_TIME: OrderTime = { text: '', day: '', spellrice_time: '' }
 const LOST_APPOINTMENT = '所选时间已不可约，请重新选择'
+const LOST_TIME = '所选时间已过，请重新选择'
 /** How far (minutes) a predicted time moves by itself while somebody reads the page */
 const DRIFT = 60
 
@@ -41,6 +42,8 @@ export function useOrderTimes(
   const room_service_params = shallowRef<RoomServiceChoice>()
   /** The chosen appointment is gone: the user makes another, or says that the order goes without one. */
   const hasLostAppointment = ref(false)
+  /** The newest answer has no more the time that was chosen. */
+  let hasLostTime = false
   const isShowTime = ref(false)
   const currTimeId = ref<Id>('')
   const showSelectTimeModal = ref(false)
@@ -112,6 +115,7 @@ export function useOrderTimes(
 
   /** A time that the server predicts never takes the place of the user's own, which may have moved in its list. */
   function settle(answer: OrderPreview) {
+    hasLostTime = false
     settleAppointment(answer.store.appointment_times_arr)
     time.value = predictedTime(answer, entry.value)
     const { day, text } = time.value
@@ -127,7 +131,8 @@ export function useOrderTimes(
       chosen.value = null
       expected.value = time.value
       predictIndex.value = 0
-      showToast({ title: '所选时间已过，请重新选择' })
+      hasLostTime = true
+      showToast({ title: LOST_TIME })
     } else take({ value: `${date} ${chosen.value.time}`, date, timeIndex: slot })
   }
 
@@ -136,7 +141,7 @@ export function useOrderTimes(
     predictIndex,
     room_service_params,
     hasLostAppointment,
-    loss: () => (hasLostAppointment.value ? LOST_APPOINTMENT : ''),
+    loss: () => (hasLostAppointment.value ? LOST_APPOINTMENT : hasLostTime ? LOST_TIME : ''),
     isShowTime,
     currTimeId,
     showSelectTimeModal,

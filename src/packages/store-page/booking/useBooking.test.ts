@@ -86,8 +86,9 @@ it('tells that a time has passed before it books another', async () => {
   await proposed.next()
   expect(showToast).toHaveBeenLastCalledWith({ title: '价格或时间已更新，请确认后再提交' })
 
+  // The proposed time is tapped, and so the user's own.
   const { choice, choose, next, booking } = await open()
-  choose({ ...choice.value, timesIndex: 1 })
+  choose({ ...choice.value })
   await platform.dev('clock', { advance: TWELVE_HOURS / 2 })
   await next()
   expect(showToast).toHaveBeenLastCalledWith({ title: '所选时间已过，请重新选择' })

@@ -30,9 +30,12 @@ export function useBooking() {
   const ownTime = shallowRef<ChosenTime>()
   useKeptEntries(reactive({ choice, ownTime }))
   function choose(next: BookingIndexes) {
-    const { dateIndex, timesIndex } = choice.value
+    const { dateIndex, timesIndex, bookingTypeIndex, peopleOptionsIndex } = choice.value
     const isSameTime = next.dateIndex === dateIndex && next.timesIndex === timesIndex
-    if (setting.data.value && !isSameTime) ownTime.value = timeOf(setting.data.value, next)
+    const isSameTable =
+      next.bookingTypeIndex === bookingTypeIndex && next.peopleOptionsIndex === peopleOptionsIndex
+    // A tap on the proposed time chooses it, too; one on a table or a party says nothing of the time.
+    if (setting.data.value && (isSameTable || !isSameTime)) ownTime.value = timeOf(setting.data.value, next)
     choice.value = next
   }
   const booking = computed(() => setting.data.value && bookingOf(setting.data.value, choice.value))
