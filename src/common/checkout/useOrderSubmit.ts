@@ -9,7 +9,7 @@ import { askOrder } from '@/common/pay/order-word'
 import { takeTngOrder } from '@/common/pay/tng-return'
 import { usePage } from '@/platform/page-hooks'
 import { replaceAddress } from '@/platform/pages'
-import { toApiError } from '@/utils/request'
+import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
 import { choicesHome } from './entry'
@@ -77,7 +77,7 @@ export function useOrderSubmit<Order>({
       } catch (error) {
         console.error('[submit-order]提交订单失败', error)
         tellOrderFailure(error, own)
-        if (!creation.mayExist()) onRefusal(toApiError(error).msg)
+        if (!creation.mayExist() && !isLoginExpired(error)) onRefusal(toApiError(error).msg)
       } finally {
         // Whoever has left meanwhile finds the order at the store's cart.
         progress?.end(first, isClosed ? orderId.value : undefined)

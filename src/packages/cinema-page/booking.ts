@@ -59,9 +59,10 @@ export const endTime = (show: ShowRecord) => {
   return end && `${twoDigits(end.getHours())}:${twoDigits(end.getMinutes())}`
 }
 
-export const keepShow = (show: ShowRecord) =>
+/** At the cinema that its page shows: the device may have another one by now. */
+export const keepShow = (show: ShowRecord, cinema?: ShowContext) =>
   setStorageSync(SHOW, {
-    ...showContext(),
+    ...cinema,
     movieName: show.filmName,
     hallName: show.hallName,
     time: [show.showTime.slice(10, 16), endTime(show)].filter(Boolean).join('-'),
