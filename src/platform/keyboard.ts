@@ -3,7 +3,7 @@
  */
 const AMOUNT = '[inputmode="decimal"], [role="spinbutton"], [data-typed-over]'
 /** A phone is corrected only by whoever has typed it: what else stands there is a proposal, like the user's own. */
-const PHONE = '[type="tel"]'
+const PHONE = '[type="tel"], [inputmode="tel"]'
 const typedIn = new WeakSet<EventTarget>()
 /** The amount that the user is about to change, until something is typed */
 let entered: HTMLInputElement | undefined
