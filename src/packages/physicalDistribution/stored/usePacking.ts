@@ -1,16 +1,13 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
 import { applyPackApi, getDefaultAddressApi, getLineListApi, type ShippingLine } from '@/api/logistics'
 import { useGuardedAction } from '@/base/useGuardedAction'
-import { forgetEntries, useKeptEntries } from '@/base/useKeptEntries'
+import { useKeptEntries } from '@/base/useKeptEntries'
 import { useLoadOnShow } from '@/base/useLoadOnShow'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { appEvents } from '@/common/events'
 import { newPackForm, packObstacles, packRequest, withReceiver } from '@/common/logistics/packing'
 import { showModal } from '@/utils/toast'
-
-// Whoever goes back for another parcel opens another page.
-const HOME = 'packing'
 
 /** The request to pack stored parcels and ship them on a line. */
 export function usePacking(numbers: string[]) {
@@ -22,7 +19,7 @@ export function usePacking(numbers: string[]) {
   const isLineOpen = ref(false)
   /** Kept with the line, as the lines themselves are only asked for when they are to be chosen. */
   const lineName = ref('')
-  let hasReceiver = useKeptEntries(reactive({ lineName, form }), '', HOME)
+  let hasReceiver = useKeptEntries(reactive({ lineName, form }))
   watch(
     () => form.value.line_id,
     chosen => {
@@ -67,7 +64,6 @@ export function usePacking(numbers: string[]) {
     errors.value = found
     if (summary) return void showModal({ title: '提示', content: summary })
     if (!(await send())) return
-    forgetEntries(HOME)
     appEvents.emit('parcelsPacked')
     await ask({ title: '提示', content: '提交成功' })
     replace('/physicalDistribution/index')

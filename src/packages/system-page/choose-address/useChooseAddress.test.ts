@@ -3,7 +3,12 @@ import * as api from '@/api/address'
 import { checkHasPositionInfo } from '@/common/address/authorizationLocation'
 import { globalData } from '@/state'
 import { navBack } from '@/utils/route'
-import { getLocationInfoFromCache, setLocationInfoToCache } from '@/utils/user-cache'
+import {
+  getLocationInfoFromCache,
+  getSubmitOrderChooseAddressId,
+  setLocationInfoToCache,
+  setSubmitOrderChooseAddressId,
+} from '@/utils/user-cache'
 import { useChooseAddress } from './useChooseAddress'
 
 const { hooks } = vi.hoisted(() => ({ hooks: { load: () => {}, unload: () => {} } }))
@@ -81,4 +86,14 @@ it('keeps the chosen place when the name of the located point arrives later', as
   await settle()
   expect(getLocationInfoFromCache()).toMatchObject({ lat: 3.16, lng: 101.72, address: '双峰塔' })
   expect(globalData.isChangeAddress).toBe(true)
+})
+
+it('has the next order go to the saved address that was chosen, not to that of an abandoned one', async () => {
+  setSubmitOrderChooseAddressId(2)
+  vi.mocked(api.getUserAddressListApi).mockResolvedValue({})
+  const picker = await openPicker()
+  const saved = { id: 3, address: '孟沙直落魏六路', number: '9 号', username: '', mobile: '', sex: '' }
+  picker.chooseSavedAddress({ ...saved, lat: 3.13, lng: 101.67 })
+  expect(getSubmitOrderChooseAddressId()).toBe(3)
+  expect(getLocationInfoFromCache()).toMatchObject({ lat: 3.13, lng: 101.67, address: '孟沙直落魏六路' })
 })

@@ -15,14 +15,18 @@ import { usePageData } from '@/base/usePageData'
 import { checkHasPositionInfo } from '@/common/address/authorizationLocation'
 import { isKnownPoint, type Place, type Point, toPlace } from '@/common/address/place'
 import { usePlaceSearch } from '@/common/address/usePlaceSearch'
-import { toAddressOption } from '@/components/address-select-modal/address-option'
+import { type AddressOption, toAddressOption } from '@/components/address-select-modal/address-option'
 import { onLoad, onUnload } from '@/platform/page-hooks'
 import { globalData } from '@/state'
 import { isLoggedIn } from '@/utils/auth'
 import { openLoginPage } from '@/utils/login-page'
 import { navBack, navPage } from '@/utils/route'
 import { showToast } from '@/utils/toast'
-import { getLocationInfoFromCache, setLocationInfoToCache } from '@/utils/user-cache'
+import {
+  getLocationInfoFromCache,
+  setLocationInfoToCache,
+  setSubmitOrderChooseAddressId,
+} from '@/utils/user-cache'
 
 const toArea = ({ title, geofence: { map } }: GeofencedArea): Place => ({
   lat: map.lat,
@@ -135,6 +139,12 @@ export function useChooseAddress() {
     navBack()
   }
 
+  /** What is ordered next goes there, too, also when an earlier checkout was left with another address. */
+  function chooseSavedAddress(saved: AddressOption) {
+    setSubmitOrderChooseAddressId(saved.id)
+    chooseAddressEvent(saved)
+  }
+
   function toAddAddress() {
     if (isLoggedIn()) return navPage('/system-page/add-address/index')
     showToast({ title: '请先登录' })
@@ -171,6 +181,7 @@ export function useChooseAddress() {
     reSetLocationEvent,
     chooseCurrentAddress,
     chooseAddressEvent,
+    chooseSavedAddress,
     toAddAddress,
     searchValue,
     searchResultData,
