@@ -167,6 +167,8 @@ it('keeps its way from one opening to the next unless the store page has changed
   orderTypeIndex.value = 2
   expect(await reopen(pickup)).toBe('打包带走')
   expect(await reopen(delivery)).toBe('骑手配送')
+  orderTypeIndex.value = 2
+  expect(await reopen(pickup)).toBe('打包带走')
 })
 
 it('keeps what was chosen for a store from one page to the next until it is ordered', async () => {

@@ -11,7 +11,7 @@ import { isShut } from '@/common/store/open-state'
 import { showToast } from '@/utils/toast'
 import { type CheckoutEntry, type CheckoutQuery, readEntry } from './entry'
 import { dishesOf } from './lost-order'
-import { EXPRESS, isDeliveryMode, SECOND_MODE } from './modes'
+import { EXPRESS, isDeliveryMode, SECOND_MODE, TAKE_AWAY } from './modes'
 import { endOrder, startOrder } from './order-in-progress'
 import { STORE_ORDER } from './order-kinds'
 import { isReachable } from './phone'
@@ -142,6 +142,9 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     const last = storeMode.value
     if (startsWithPickup === last.startsWithPickup && takesAway === last.takesAway) return
     storeMode.value = { startsWithPickup, takesAway, isDue: takesAway }
+    // Taking away is a pickup, too: the store page's switch knows no more of it.
+    const isPickedUp = mode.orderTypeModeSelectCn.value === TAKE_AWAY
+    if (isPickedUp && startsWithPickup && !last.startsWithPickup) return
     mode.orderTypeIndex.value = startsWithPickup ? SECOND_MODE : 0
     benefits.dropPack()
     times.takeAppointment()

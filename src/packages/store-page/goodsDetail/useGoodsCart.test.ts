@@ -5,7 +5,9 @@ import { httpRequest } from '@/platform/http'
 import { TEST_USER } from '../../../../server/areas/accounts/test-user'
 import { cartLines, dropLines, putIntoCart } from '../../../../server/areas/stores/cart'
 import { type Goods, outsideBranches, stores } from '../../../../server/areas/stores/catalog'
+import { flashSaleOf } from '../../../../server/areas/stores/flash-sale'
 import { goodsRow } from '../../../../server/areas/stores/records'
+import type { Platform } from '../../../../server/kit/platform'
 import { startTestPlatform } from '../../../../server/testing'
 import { useGoods } from './useGoods'
 import { useGoodsCart } from './useGoodsCart'
@@ -28,18 +30,20 @@ const hasOptionsOnly = (item: Goods) => {
   const { is_options, is_attrs, is_materials, is_api } = goodsRow(item, '', 0)
   return is_options === 1 && !is_attrs && !is_materials && !is_api
 }
+const isOnSale = (item: Goods, platform: Platform) =>
+  flashSaleOf(platform, item) !== undefined && !hasSpecs(goodsRow(item, '', 0))
 const isBrandDish = (item: Goods) => item.outside && !hasSpecs(goodsRow(item, '', 0)) && item.stock !== 0
 
 /** The detail page of the first such goods */
-async function open(isWanted = hasOptionsOnly) {
+async function open(isWanted: (item: Goods, platform: Platform) => boolean = hasOptionsOnly, type = '') {
   replacePage.mockClear()
   const platform = startTestPlatform()
   vi.mocked(httpRequest).mockReset().mockImplementation(platform.answer)
   const goods = [...stores(platform), ...outsideBranches(platform, 'mcdonalds')]
     .flatMap(store => store.goods)
-    .find(isWanted)
+    .find(goods => isWanted(goods, platform))
   if (!goods) throw new Error('no such goods')
-  const query = { sid: String(goods.sid), id: String(goods.id) }
+  const query = { sid: String(goods.sid), id: String(goods.id), type }
   const opened = effectScope().run(() => {
     const detail = useGoods(query)
     return { detail, cart: useGoodsCart(query, detail) }
@@ -92,4 +96,15 @@ it('buys at a tap what a brand serves without a choice, beside what the cart hol
     .mocked(httpRequest)
     .mock.calls.flatMap(([{ body }]) => (body ? JSON.parse(String(body)) : []))
   expect(sent).toMatchObject([{ option_id: ' ', sign: '+', num: 1 }])
+})
+
+it('buys at the sale as many as are shown, however many an earlier try has left in the cart', async () => {
+  const { cart, held } = await open(isOnSale, 'seckill')
+  const lines = []
+  for (const step of [1, 1, -1, -1] as const) {
+    cart.changeCount(step)
+    await cart.addGoodsList(true)
+    lines.push(held())
+  }
+  expect(lines).toEqual([[2], [3], [2], [1]])
 })

@@ -104,7 +104,11 @@ export function useGoodsCart(
     // At its usual price the same may lie there too.
     if (isOnSale.value && !table_id) {
       const held = await readLine(line)
-      return addNew(line, num - (held ? countAtPrice(held, unitPrice) : 0), held?.num ?? 0)
+      const atSale = held ? countAtPrice(held, unitPrice) : 0
+      // Left there by an earlier try, which wanted more
+      if (held && held.num > num && atSale === held.num)
+        return changeCart({ ...line, ...sale.value, sign: '-', num: held.num - num }, held.num)
+      return addNew(line, num - atSale, held?.num ?? 0)
     }
     if (!added.size) return addNew(line, num)
     const held = amountOf(await readAmounts(line, id), line.optionId)
