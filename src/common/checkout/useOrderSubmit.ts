@@ -1,6 +1,7 @@
 import { onScopeDispose, type Reactive, ref } from 'vue'
 import { cancelOrderApi } from '@/api/order/operation'
 import type { Id } from '@/api/wire'
+import { mayBeDone } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { forgetEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
@@ -77,7 +78,7 @@ export function useOrderSubmit<Order>({
       } catch (error) {
         console.error('[submit-order]提交订单失败', error)
         tellOrderFailure(error, own)
-        if (!creation.mayExist() && !isLoginExpired(error)) onRefusal(toApiError(error).msg)
+        if (!mayBeDone(error) && !isLoginExpired(error)) onRefusal(toApiError(error).msg)
       } finally {
         // Whoever has left meanwhile finds the order at the store's cart.
         progress?.end(first, isClosed ? orderId.value : undefined)
