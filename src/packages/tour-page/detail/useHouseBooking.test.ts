@@ -34,3 +34,26 @@ it('books no other room than the chosen one when new dates come without it', asy
   await house.book()
   expect(navPage).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('room_id=3'))
 })
+
+it.each([
+  ['keeps the start that the user has chosen', {}, '2040-04-01'],
+  ['proposes its first day when it is free only later', { earliest: '2040-05-01' }, '2040-05-01'],
+  [
+    'proposes its first day when it is let only before',
+    { earliest: '2040-02-01', latest: '2040-03-01' },
+    '2040-02-01',
+  ],
+])('another room %s', async (_, check_int_date, expected) => {
+  answer(1, 2)
+  const house = useHouseBooking({ id: 7, time_type: { type: 'month' } } as HouseSummary)
+  await vi.waitFor(() => expect(house.count.value).toBe(1))
+  const today = house.start.value
+  house.chooseRoom({ ...room(2), check_int_date: { earliest: '2040-03-01' } })
+  expect(house.start.value).toBe('2040-03-01')
+  house.chooseRoom(room(1))
+  expect(house.start.value).toBe(today)
+
+  house.chooseStart('2040-04-01')
+  house.chooseRoom({ ...room(2), check_int_date })
+  expect(house.stay.value.startDate).toBe(expected)
+})

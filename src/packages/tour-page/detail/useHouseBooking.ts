@@ -23,6 +23,8 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
   /** Of a stay by periods; empty until the house has told what it takes */
   const start = ref('')
   const count = ref(0)
+  /** The start that the user has asked for; any other is a proposal. */
+  let wantedStart = ''
 
   const detail = useLoad(async () => {
     const asked = stay.value
@@ -45,6 +47,12 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
     const earliest = of?.check_int_date?.earliest ?? ''
     return earliest && earliest > today ? earliest : today
   }
+  /** The wanted start stays when the room can be had from then on. */
+  function startIn(chosen: HouseRoom) {
+    const first = firstDay(chosen)
+    const latest = chosen.check_int_date?.latest
+    return wantedStart >= first && (!latest || wantedStart <= latest) ? wantedStart : first
+  }
   const lastDay = computed(() =>
     form.value?.is_book === 0 ? undefined : room.value?.check_int_date?.latest || undefined,
   )
@@ -65,6 +73,11 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
     await detail.load()
   }
 
+  function chooseStart(day: string) {
+    wantedStart = day
+    choosePeriod(day, count.value)
+  }
+
   async function load() {
     await detail.load()
     if (!isByNight && !start.value && form.value)
@@ -73,7 +86,7 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
 
   function chooseRoom(chosen: HouseRoom) {
     roomId.value = chosen.id
-    if (!isByNight) choosePeriod(firstDay(chosen), count.value)
+    if (!isByNight) choosePeriod(startIn(chosen), count.value)
   }
 
   function openCalendar() {
@@ -142,6 +155,7 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
     isFree,
     buttonText,
     chooseRoom,
+    chooseStart,
     choosePeriod,
     openCalendar,
     book,
