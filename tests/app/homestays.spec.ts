@@ -37,3 +37,46 @@ test('a homestay from the home icon to its paid order', async ({ page }) => {
   await expect(top.getByText('RM636')).toBeVisible()
   await expect(top.getByRole('button', { name: '去支付' })).toBeHidden()
 })
+
+test('a stay that was paid when the phone ended the app is not paid again unawares', async ({ page }) => {
+  const user = userOf(page)
+  const { top, sheet } = user
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+
+  async function order(room: string) {
+    await page.goto('/#/tour-page/detail/index?store_id=1')
+    await top.getByRole('button', { name: /长住单间/ }).tap()
+    await sheet.getByRole('button', { name: room }).tap()
+    await sheet.getByRole('button', { name: '预订房间' }).tap()
+    await expect(top.getByLabel('备注')).toHaveValue('')
+    await top.getByLabel('入住人').fill('陈小满')
+    await top.getByLabel('身份证号').fill('110101199003078515')
+    await top.getByLabel('备注').fill(`${room}加床`)
+    await top.getByRole('button', { name: '立即支付' }).tap()
+  }
+  async function payUnheard() {
+    await user.pay('支付宝')
+    let isPaid = false
+    await page.route('**/dev/pay', async route => {
+      await route.fetch()
+      isPaid = true
+    })
+    await page.getByRole('button', { name: '完成' }).tap()
+    await expect.poll(() => isPaid).toBe(true)
+  }
+
+  await order('1808')
+  await payUnheard()
+  await page.goto('about:blank')
+  await page.unrouteAll()
+
+  // The room is taken now, by the user's own order.
+  await order('1815')
+  const question = page.getByRole('dialog').filter({ hasText: '上次的订单已支付。是否重新下单？' })
+  await question.getByRole('button', { name: '重新下单' }).tap()
+  await payUnheard()
+  await page.reload()
+  await expect(top.getByRole('heading', { name: '待入住' })).toBeVisible()
+  await expect(top.getByText('1815加床')).toBeVisible()
+})

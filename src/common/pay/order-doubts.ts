@@ -43,13 +43,19 @@ interface Purchase {
   cancelText?: string
 }
 
-/** Money may have been taken for the same thing before: that order, when the user doesn't want another one. */
-export async function earlierInstead({ what, item, ask, read, cancelText = '查看订单' }: Purchase) {
+/** The order that money may have been taken for when the same thing was bought before */
+export async function earlierOrder(what: string, item: string, read?: ReadOrder) {
   const step = nextStep(what, item)
   if (step.do !== 'look') return undefined
-  const { order } = step
-  const money = await moneyOf(order, read)
-  if (!money) return undefined
+  const money = await moneyOf(step.order, read)
+  return money ? { order: step.order, money } : undefined
+}
+
+/** Money may have been taken for the same thing before: that order, when the user doesn't want another one. */
+export async function earlierInstead({ what, item, ask, read, cancelText = '查看订单' }: Purchase) {
+  const earlier = await earlierOrder(what, item, read)
+  if (!earlier) return undefined
+  const { order, money } = earlier
   const isWanted = await ask({
     title: '提示',
     content: `上次的订单${money === 'paid' ? '已支付' : '可能已经支付'}。是否重新下单？`,

@@ -6,7 +6,7 @@ import { useOwnPage } from '@/base/useOwnPage'
 import { NEW_ORDER, type SubmitOptions, useSingleSubmit } from '@/base/useSingleSubmit'
 import type { Outgoing } from '@/utils/request'
 import { canStillBePaid } from './counter'
-import { earlierInstead } from './order-doubts'
+import { earlierInstead, earlierOrder } from './order-doubts'
 
 interface PaymentOptions {
   /** What is paid, in the counter's words: "recharge", "svip", ... */
@@ -84,6 +84,7 @@ export function useBillPayment<Order extends object>(options: BillOptions<Order>
   const own = useOwnPage()
   const payment = useOrderPayment(options)
   const submit = useSingleSubmit({ ...NEW_ORDER, what: orderType, ...unanswered })
+  const textOf = (order: Order) => JSON.stringify(itemOf ? itemOf(order) : order)
   /** Created while the user looked at another page: back here, the next tap on the same pays it. */
   let waiting: { contents: string; id: Id } | undefined
 
@@ -96,7 +97,7 @@ export function useBillPayment<Order extends object>(options: BillOptions<Order>
   const { run: pay, pending } = useGuardedAction(
     async (order: Order) => {
       const contents = JSON.stringify(order)
-      const item = itemOf ? JSON.stringify(itemOf(order)) : contents
+      const item = textOf(order)
       let id: Id | null | undefined = await orderToPay(contents, item)
       if (id === undefined) {
         const cancelText = show ? '查看订单' : '取消'
@@ -116,7 +117,14 @@ export function useBillPayment<Order extends object>(options: BillOptions<Order>
     { log: '[pay]创建订单失败', dialog },
   )
 
-  return { ...payment, pending, pay }
+  /** What is no longer on offer may have gone to this user, who paid for it: true when that order shows. */
+  async function showEarlier(order: Order) {
+    const earlier = await earlierOrder(orderType, textOf(order))
+    if (earlier) show?.(earlier.order.id)
+    return Boolean(earlier)
+  }
+
+  return { ...payment, pending, pay, showEarlier }
 }
 
 /** What the payment modal needs to know of a bill. */
