@@ -34,6 +34,9 @@ const ownOptionId = (choice: SpecChoice) =>
 
 const explain = (error: unknown) => tellFailure(error, '[goodsDetail]添加到购物车失败')
 
+/** How many of a choice the sale was last left with for the checkout: whoever comes back may want fewer. */
+const boughtAtSale = new Map<string, number>()
+
 /** From the goods to the cart, or straight to checkout: the table's, for whoever sits at one. */
 export function useGoodsCart(
   { id = '', table_id, personNum }: PageQuery,
@@ -105,10 +108,11 @@ export function useGoodsCart(
     if (isOnSale.value && !table_id) {
       const held = await readLine(line)
       const atSale = held ? countAtPrice(held, unitPrice) : 0
-      // Left there by an earlier try, which wanted more
-      if (held && held.num > num && atSale === held.num)
-        return changeCart({ ...line, ...sale.value, sign: '-', num: held.num - num }, held.num)
-      return addNew(line, num - atSale, held?.num ?? 0)
+      const key = [line.sid, id, line.optionId].join()
+      const surplus = Math.min(atSale, boughtAtSale.get(key) ?? 0) - num
+      if (surplus > 0) await changeCart({ ...line, ...sale.value, sign: '-', num: surplus }, held?.num)
+      else await addNew(line, num - atSale, held?.num ?? 0)
+      return void boughtAtSale.set(key, num)
     }
     if (!added.size) return addNew(line, num)
     const held = amountOf(await readAmounts(line, id), line.optionId)
