@@ -12,7 +12,7 @@ import { CHECKOUT_PAGE, CHECKOUT_POPUP } from './variant'
 
 const { page, shown, ask } = vi.hoisted(() => ({
   page: { query: {} },
-  shown: { hook: () => {} },
+  shown: { hook: (_reason?: string) => {} },
   ask: vi.fn(),
 }))
 vi.mock('@/utils/request', async original => ({
@@ -191,6 +191,29 @@ it('keeps what was chosen for a store from one page to the next until it is orde
   ;(await open(CHECKOUT_POPUP, pickup)).submitOrder()
   await settle()
   expect(await choices(delivery)).toEqual(['骑手配送', '', '0123456789'])
+})
+
+it('takes the way from the store page after the phone has ended the app, and the remark from the popup', async () => {
+  const popup = await open(CHECKOUT_POPUP, { orderType: 0 })
+  popup.mode.orderTypeIndex.value = 2
+  popup.note.value = '少冰'
+  await settle()
+  const { mode, note } = await open(CHECKOUT_POPUP, { orderType: 0 })
+  expect([mode.orderTypeModeSelectCn.value, note.value]).toEqual(['骑手配送', '少冰'])
+
+  await open(CHECKOUT_PAGE).then(({ submitOrder }) => submitOrder())
+  await settle()
+  expect((await open(CHECKOUT_POPUP, { orderType: 0 })).note.value).toBe('')
+})
+
+it.each([
+  ['return', 2],
+  ['resume', 1],
+])('prices an open popup anew on a %s to the app only', async (reason, prices) => {
+  await open(CHECKOUT_POPUP, { orderType: 0 })
+  shown.hook(reason)
+  await settle()
+  expect(bodies(PREVIEW)).toHaveLength(prices)
 })
 
 it('keeps the remark to several stores when another dish is added to their carts', async () => {
@@ -447,6 +470,15 @@ describe('the time of an order', () => {
     expect(bodies(SUBMIT)).toEqual([])
     expect(checkout.times.time.value.text).toBe('今天 13:00')
     expect(showToast).toHaveBeenLastCalledWith({ title: '所选时间已过，请重新选择' })
+    // Its toast may have gone unseen.
+    checkout.submitOrder()
+    await settle()
+    expect([bodies(SUBMIT), checkout.times.showSelectTimeModal.value]).toEqual([[], true])
+    vi.mocked(showModal).mockResolvedValue(true)
+    checkout.submitOrder()
+    await settle()
+    expect(vi.mocked(showModal).mock.lastCall?.[0].content).toBe('所选时间已过，改为今天 13:00下单吗？')
+    expect(bodies(SUBMIT)).toHaveLength(1)
   })
 })
 

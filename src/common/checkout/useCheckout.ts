@@ -8,6 +8,7 @@ import {
 import { isShopBusinessApi } from '@/api/store'
 import { useOwnPage } from '@/base/useOwnPage'
 import { isShut } from '@/common/store/open-state'
+import type { ShowReason } from '@/platform/pages'
 import { showToast } from '@/utils/toast'
 import { type CheckoutEntry, type CheckoutQuery, readEntry } from './entry'
 import { dishesOf } from './lost-order'
@@ -64,6 +65,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     dishes: () => dishesOf(preview.value?.cart.data),
     terms: choices.terms,
     loss: times.loss,
+    agrees: times.agreesToTime,
     order: choices.submitRequest,
     buysPack: () => benefits.pack.value !== null,
     isClosed,
@@ -80,10 +82,14 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     addresses,
     submit: () => (mode.is_express.value ? post.submit : submit),
     price: priceChosenMode,
-    isDue: () => isAwaitingLogin() || (variant.reloadsWhenShown && preview.value !== null),
+    isDue: reason => isAwaitingLogin() || (preview.value !== null && isReloadedAt(reason)),
     onReload: () => benefits.getRedEnvelope(optionsData.value.sid),
     reloadsForChoice: !variant.reloadsWhenShown,
   })
+
+  /** After a long time away an open popup shows times that have passed. */
+  const isReloadedAt = (reason: ShowReason) =>
+    variant.reloadsWhenShown || (reason === 'return' && !isClosed())
 
   function getPageData() {
     if (submit.mayExist() || post.submit.mayExist()) return

@@ -29,12 +29,16 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const addresses = useOrderAddresses()
   const photos = useOrderPhotos(isDelivery)
   const { sid, isExpressOnly, spellrice } = readEntry(usePageQuery())
-  const isOfCart = variant.keepsChoices && !isExpressOnly && !spellrice
-  useKeptEntries(
-    reactive({ note, postNote, typedMobile, storeMode, orderTypeIndex, hasSwitched: photos.hasSwitched }),
-    'order',
-    isOfCart ? choicesHome(sid) : '',
-  )
+  const home = sid && !isExpressOnly && !spellrice ? choicesHome(sid) : ''
+  const typed = { note, postNote, typedMobile }
+  if (variant.keepsChoices)
+    useKeptEntries(
+      reactive({ ...typed, storeMode, orderTypeIndex, hasSwitched: photos.hasSwitched }),
+      'order',
+      home,
+    )
+  // The store page below the popup says the way anew whenever it opens.
+  else useKeptEntries(reactive(typed), 'popup', home)
   const benefits = useBenefits(preview, mode.service)
   const times = useOrderTimes(preview, optionsData, priceAnew)
   const cards = useDiscountCards({

@@ -2,6 +2,7 @@ import { computed, type Ref, ref, shallowRef } from 'vue'
 import type { OrderPreview, RoomServiceChoice, RoomServiceDay } from '@/api/order/create'
 import { cutOffSwit } from '@/api/order/operation'
 import type { Id } from '@/api/wire'
+import { useOwnPage } from '@/base/useOwnPage'
 import { type ChosenTime, dayOf, placeOf } from '@/common/time/chosen-time'
 import { slotText } from '@/common/time/time-slots'
 import { showToast } from '@/utils/toast'
@@ -18,7 +19,7 @@ const NO_TIME: OrderTime = { text: '', day: '', spellrice_time: '' }
 const LOST_APPOINTMENT = '所选时间已不可约，请重新选择'
 const LOST_TIME = '所选时间已过，请重新选择'
 /** How far (minutes) a predicted time moves by itself while somebody reads the page */
-const DRIFT = 60
+const DRIFT = 45
 
 /** Minutes from midnight to the first time in a text */
 function minutesOf(text: string) {
@@ -32,6 +33,7 @@ export function useOrderTimes(
   entry: Ref<CheckoutEntry>,
   onSlotChange: () => void,
 ) {
+  const own = useOwnPage()
   const time = shallowRef(NO_TIME)
   /** Position of the slot within its day */
   const predictIndex = ref(0)
@@ -42,7 +44,7 @@ export function useOrderTimes(
   const room_service_params = shallowRef<RoomServiceChoice>()
   /** The chosen appointment is gone: the user makes another, or says that the order goes without one. */
   const hasLostAppointment = ref(false)
-  /** The newest answer has no more the time that was chosen. */
+  /** The chosen time has passed: the user makes another choice, or says that the proposed one will do. */
   let hasLostTime = false
   const isShowTime = ref(false)
   const currTimeId = ref<Id>('')
@@ -81,8 +83,24 @@ export function useOrderTimes(
 
   function handleChooseTimeModalConfirmEvent(choice: SlotChoice) {
     chosen.value = namesOf(choice.date, choice.value)
+    hasLostTime = false
     take(choice)
     onSlotChange()
+  }
+
+  /** False when the user chooses anew in place of a time that has passed. */
+  async function agreesToTime() {
+    if (!hasLostTime) return true
+    const agrees = await own.ask({
+      title: '提示',
+      content: `所选时间已过，改为${time.value.text}下单吗？`,
+      showCancel: true,
+      cancelText: '重新选择',
+      confirmText: '直接下单',
+    })
+    if (agrees) hasLostTime = false
+    else chooseTime()
+    return agrees
   }
 
   async function getCutOffMode() {
@@ -115,7 +133,6 @@ export function useOrderTimes(
 
   /** A time that the server predicts never takes the place of the user's own, which may have moved in its list. */
   function settle(answer: OrderPreview) {
-    hasLostTime = false
     settleAppointment(answer.store.appointment_times_arr)
     time.value = predictedTime(answer, entry.value)
     const { day, text } = time.value
@@ -157,6 +174,7 @@ export function useOrderTimes(
       [(chosen.value ? time.value : expected.value).text, room_service_params.value?.date_time_text].join(),
     takeAppointment,
     chooseTime,
+    agreesToTime,
     handleChooseTimeModalConfirmEvent,
     getCutOffMode,
     settle,

@@ -1,5 +1,6 @@
 import { aside } from '@/base/aside'
 import { onShow } from '@/platform/page-hooks'
+import type { ShowReason } from '@/platform/pages'
 import { isLoggedIn } from '@/utils/auth'
 import { showToast } from '@/utils/toast'
 import type { useOrderAddresses } from './useOrderAddresses'
@@ -10,7 +11,7 @@ interface Visit {
   submit: () => Pick<ReturnType<typeof useOrderSubmit>, 'orderId' | 'followOrder' | 'mayExist'>
   price: () => void
   /** Being shown again is a reason to price the order anew. */
-  isDue: () => boolean
+  isDue: (reason: ShowReason) => boolean
   onReload?: () => void
   /** The addresses are asked for anew whenever their sheet opens. */
   reloadsForChoice?: boolean
@@ -55,10 +56,10 @@ export function useOrderVisits({ addresses, submit, price, isDue, onReload, relo
     return true
   }
 
-  onShow(() => {
+  onShow(reason => {
     const { orderId, followOrder, mayExist } = submit()
     if (orderId.value) return void followOrder()
-    if (mayExist() || (!isDue() && !addresses.isAwaitingAddress())) return
+    if (mayExist() || (!isDue(reason) && !addresses.isAwaitingAddress())) return
     if (!isLoggedIn()) return void showToast({ title: '请先登录' })
     reload()
     onReload?.()

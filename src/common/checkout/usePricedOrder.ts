@@ -19,6 +19,8 @@ interface Options<Asked, Answer, Order>
   terms: () => string
   /** What the user had chosen and can't have any more */
   loss?: () => string
+  /** Asked before anything is ordered: false when the user chooses anew. */
+  agrees?: () => Promise<boolean>
   /** The order as it stands */
   order: () => Order
   /** It stands in a sheet that the user has closed: no refusal concerns the page below. */
@@ -33,6 +35,7 @@ export function usePricedOrder<Asked, Answer, Order>({
   mend,
   terms,
   loss = () => '',
+  agrees = async () => true,
   order,
   isClosed = () => false,
   ...options
@@ -98,6 +101,7 @@ export function usePricedOrder<Asked, Answer, Order>({
    * changed. Nothing is ordered that the user hasn't seen.
    */
   async function confirmOrder() {
+    if (!(await agrees())) return undefined
     const seen = terms()
     refused.value = { reason: '', order: '' }
     const isPriced = await priceOrder(error => tellOrderFailure(error, own))

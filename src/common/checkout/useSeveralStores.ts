@@ -180,6 +180,8 @@ export function useSeveralStores() {
         times.agreedTime(),
         isComplete.value,
       ].join(),
+    loss: times.loss,
+    agrees: times.agreesToTime,
     order: submitRequest,
   })
   const visits = useOrderVisits({

@@ -4,11 +4,11 @@ export interface CheckoutVariant {
   checksHours: boolean
   /** Names the agents who buy from the outside coffee brand, not the brand. */
   namesAgents: boolean
-  /** Prices the order anew when shown again; otherwise when the address sheet opens. */
+  /** Prices the order anew whenever it is shown again; otherwise when the address sheet opens. */
   reloadsWhenShown: boolean
   /** A room-service time closes its sheet and prices the order anew; a pickup from the user's door needs one. */
   pricesServiceTime: boolean
-  /** Keeps what was chosen when it is left for another dish. The popup stays while its store page does. */
+  /** Keeps the way when it is left for another dish. The popup stays while its store page does. */
   keepsChoices: boolean
   /** Says which photos are required, and how many may be sent. */
   explainsPhotos: boolean
