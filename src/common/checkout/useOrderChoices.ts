@@ -30,17 +30,18 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const photos = useOrderPhotos(isDelivery)
   const { sid, isExpressOnly, spellrice } = readEntry(usePageQuery())
   const home = sid && !isExpressOnly && !spellrice ? choicesHome(sid) : ''
-  const typed = { note, postNote, typedMobile }
+  const times = useOrderTimes(preview, optionsData, priceAnew)
+  const { chosen, currTimeId, room_service_params } = times
+  const entries = { note, postNote, typedMobile, chosen, currTimeId, room_service_params }
   if (variant.keepsChoices)
     useKeptEntries(
-      reactive({ ...typed, storeMode, orderTypeIndex, hasSwitched: photos.hasSwitched }),
+      reactive({ ...entries, storeMode, orderTypeIndex, hasSwitched: photos.hasSwitched }),
       'order',
       home,
     )
   // The store page below the popup says the way anew whenever it opens.
-  else useKeptEntries(reactive(typed), 'popup', home)
+  else useKeptEntries(reactive(entries), 'popup', home)
   const benefits = useBenefits(preview, mode.service)
-  const times = useOrderTimes(preview, optionsData, priceAnew)
   const cards = useDiscountCards({
     sid: () => optionsData.value.sid,
     goodsTotal: computed(() => preview.value?.order.price),

@@ -155,6 +155,7 @@ export function useOrderTimes(
 
   return {
     time,
+    chosen,
     predictIndex,
     room_service_params,
     hasLostAppointment,

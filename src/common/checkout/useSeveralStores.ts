@@ -77,7 +77,7 @@ export function useSeveralStores() {
   const orderTypeIndex = ref(0)
   const wantedInStore = ref(EAT_IN)
   useKeptEntries(
-    reactive({ note, typedMobile, orderTypeIndex, wantedInStore }),
+    reactive({ note, typedMobile, chosen: times.chosen, orderTypeIndex, wantedInStore }),
     'order',
     choicesHome(usePageQuery().sids ?? ''),
   )
