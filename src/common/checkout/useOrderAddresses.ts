@@ -5,11 +5,7 @@ import { tellFailure } from '@/base/failure'
 import { addedAddress } from '@/common/address/added'
 import { type AddressOption, toAddressOption } from '@/components/address-select-modal/address-option'
 import { globalData } from '@/state'
-import {
-  clearSubmitOrderChooseAddressId,
-  getSubmitOrderChooseAddressId,
-  setSubmitOrderChooseAddressId,
-} from '@/utils/user-cache'
+import { forgetWantedAddress, setSubmitOrderChooseAddressId, wantedAddressId } from '@/utils/user-cache'
 
 /** Where the order goes and, for goods that are picked up from the user, where they go back to. */
 export function useOrderAddresses() {
@@ -34,7 +30,7 @@ export function useOrderAddresses() {
   /** An earlier addition concerns no one; an address picked in an earlier checkout still counts. */
   function start() {
     globalData.isAddAddress = false
-    currentSelectAddressId.value = Number(getSubmitOrderChooseAddressId()) || currentSelectAddressId.value
+    currentSelectAddressId.value = wantedAddressId() || currentSelectAddressId.value
   }
 
   /**
@@ -57,8 +53,7 @@ export function useOrderAddresses() {
     if (wasAwaiting) awaiting = null
     const target = (wasAdded && wasAwaiting) || currentSelectAddressId
     const before = target.value
-    const earlier =
-      !known.length && addressList.value.find(({ id }) => id === Number(getSubmitOrderChooseAddressId()))
+    const earlier = !known.length && addressList.value.find(({ id }) => id === wantedAddressId())
     if (wasAdded) target.value = addedAddress(known, addressList.value)?.id ?? before
     else if (earlier) target.value = earlier.id
     if (wasAdded) globalData.isAddAddress = false
@@ -95,7 +90,7 @@ export function useOrderAddresses() {
     )
     if (fallback.value && isDeleted(fallback.value.id)) fallback.value = undefined
     for (const chosen of deleted) chosen.value = ''
-    if (deleted.length) clearSubmitOrderChooseAddressId()
+    if (deleted.length) forgetWantedAddress()
     return deleted.length > 0
   }
 

@@ -5,9 +5,9 @@ import { globalData } from '@/state'
 import { navBack } from '@/utils/route'
 import {
   getLocationInfoFromCache,
-  getSubmitOrderChooseAddressId,
   setLocationInfoToCache,
   setSubmitOrderChooseAddressId,
+  wantedAddressId,
 } from '@/utils/user-cache'
 import { useChooseAddress } from './useChooseAddress'
 
@@ -88,12 +88,17 @@ it('keeps the chosen place when the name of the located point arrives later', as
   expect(globalData.isChangeAddress).toBe(true)
 })
 
-it('has the next order go to the saved address that was chosen, not to that of an abandoned one', async () => {
+it('has orders go to the saved address where the home stands, not to that of an abandoned one', async () => {
   setSubmitOrderChooseAddressId(2)
   vi.mocked(api.getUserAddressListApi).mockResolvedValue({})
   const picker = await openPicker()
   const saved = { id: 3, address: '孟沙直落魏六路', number: '9 号', username: '', mobile: '', sex: '' }
   picker.chooseSavedAddress({ ...saved, lat: 3.13, lng: 101.67 })
-  expect(getSubmitOrderChooseAddressId()).toBe(3)
   expect(getLocationInfoFromCache()).toMatchObject({ lat: 3.13, lng: 101.67, address: '孟沙直落魏六路' })
+  // The map has another name for the place.
+  setLocationInfoToCache({ lat: 3.13, lng: 101.67, address: '孟沙' })
+  expect(wantedAddressId()).toBe(3)
+
+  picker.chooseAddressEvent({ lat: 3.16, lng: 101.72, address: '双峰塔' })
+  expect(wantedAddressId()).toBe('')
 })

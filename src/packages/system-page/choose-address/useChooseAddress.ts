@@ -9,6 +9,7 @@ import {
   getNearAreaApi,
   getUserAddressListApi,
 } from '@/api/address'
+import type { Id } from '@/api/wire'
 import { aside } from '@/base/aside'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
@@ -23,9 +24,9 @@ import { openLoginPage } from '@/utils/login-page'
 import { navBack, navPage } from '@/utils/route'
 import { showToast } from '@/utils/toast'
 import {
+  clearSubmitOrderChooseAddressId,
   getLocationInfoFromCache,
   setLocationInfoToCache,
-  setSubmitOrderChooseAddressId,
 } from '@/utils/user-cache'
 
 const toArea = ({ title, geofence: { map } }: GeofencedArea): Place => ({
@@ -133,17 +134,15 @@ export function useChooseAddress() {
     navBack()
   }
 
-  function chooseAddressEvent({ lat, lng, address }: Partial<Place>) {
-    setLocationInfoToCache({ lat, lng, address })
+  /** What is ordered next goes to a saved address that was chosen here, not to that of an abandoned checkout. */
+  function chooseAddressEvent({ lat, lng, address }: Partial<Place>, addressId: Id = '') {
+    setLocationInfoToCache({ lat, lng, address, addressId })
+    clearSubmitOrderChooseAddressId()
     globalData.isChangeAddress = true
     navBack()
   }
 
-  /** What is ordered next goes there, too, also when an earlier checkout was left with another address. */
-  function chooseSavedAddress(saved: AddressOption) {
-    setSubmitOrderChooseAddressId(saved.id)
-    chooseAddressEvent(saved)
-  }
+  const chooseSavedAddress = (saved: AddressOption) => chooseAddressEvent(saved, saved.id)
 
   function toAddAddress() {
     if (isLoggedIn()) return navPage('/system-page/add-address/index')
