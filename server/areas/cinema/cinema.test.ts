@@ -5,6 +5,7 @@ import { markedUp } from '@/packages/cinema-page/prices'
 import { httpRequest } from '@/platform/http'
 import { addUser, signIn } from '../../kit/users'
 import { ask, startTestPlatform } from '../../testing'
+import { findShow } from './shows'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/utils/toast')
@@ -55,4 +56,13 @@ it('holds the seats of an unpaid order for the one who left it, until they take 
   await book('2_5', 1)
   await book('2_6')
   expect(await seatStatus('2_5')).toBe('N')
+})
+
+it('sells tickets until the end of the show', async () => {
+  const { film, date, time } = findShow(SHOW)
+  const end = new Date(`${date}T${time}+08:00`).getTime() + film.minutes * 60_000
+  platform.clock.set(new Date(end - 1000))
+  await book('2_5')
+  platform.clock.set(new Date(end))
+  await expect(book('2_6')).rejects.toMatchObject({ msg: '该场次已停售，请重新选择' })
 })

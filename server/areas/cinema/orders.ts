@@ -10,6 +10,7 @@ import { findShow, type Show } from './shows'
 
 const DAY = 86_400_000
 const SECOND = 1000
+const MINUTE = 60 * SECOND
 const MOST_SEATS = 4
 
 export const INCREASE = {
@@ -83,6 +84,9 @@ function ticketRecord(platform: Platform, order: TicketOrder, origin: string) {
 function book(platform: Platform, call: UserCall) {
   const { user, input } = call
   const { show, seats } = seatMap(platform, call)
+  // By its beginning: its end may be on the next day.
+  const tooEarly = platform.clock.text(platform.clock.now() - show.film.minutes * MINUTE)
+  if (`${show.date} ${show.time}` <= tooEarly) throw new Refusal('该场次已停售，请重新选择')
   const seatIds = input.text('buy_seats_id').split(',').filter(Boolean)
   const model = input.number('ticket_model') ? 1 : 0
   if (!input.text('mobile')) throw new Refusal('请输入手机号')

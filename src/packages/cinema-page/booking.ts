@@ -2,6 +2,7 @@ import type { CityRecord, ShowRecord } from '@/api/movie'
 import type { Id } from '@/api/wire'
 import { isId, isNumber, isText, listOf, maybe, recordOf } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
+import { toDate } from '@/utils/util'
 import { showEnd } from './schedule'
 
 // What the pages from the film to the order hand to each other, on the device.
@@ -70,6 +71,15 @@ export const keepShow = (show: ShowRecord, cinema?: ShowContext) =>
     showVersionType: show.showVersionType,
     pic: show.pic,
   })
+
+/** Why no ticket is sold for the show any more; empty while there are some. Its end may be after midnight. */
+export function saleFault({ data, time = '' }: Pick<ShowContext, 'data' | 'time'> = {}, now = new Date()) {
+  const [start = '', end] = time.trim().split('-')
+  if (!data || !end) return ''
+  const over = toDate(`${data} ${end}`)
+  if (end < start) over.setDate(over.getDate() + 1)
+  return over <= now ? '该场次已停售，请重新选择' : ''
+}
 
 export const seatChoice = () => getStorageSync(SEATS, isSeatChoice) ?? undefined
 export const keepSeats = (choice: SeatChoice) => setStorageSync(SEATS, choice)

@@ -1,7 +1,8 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createOrder, type MovieOrderRequest } from '@/api/movie'
 import { expectMoney, placedOrders, send } from '@/base/sent'
 import { httpRequest } from '@/platform/http'
+import { showToast } from '@/utils/toast'
 import { TEST_USER } from '../../../server/areas/accounts/test-user'
 import { addUser, signIn } from '../../../server/kit/users'
 import { ask, startTestPlatform } from '../../../server/testing'
@@ -39,6 +40,7 @@ const place = (order: MovieOrderRequest) =>
 
 beforeEach(async () => {
   platform = startTestPlatform()
+  vi.setSystemTime(platform.clock.now())
   vi.mocked(httpRequest).mockImplementation(platform.answer)
   keepCinema({ cinemaName: 'GSC', address: '谷中城', data: '2026-03-05', time: ' 13:40-15:31' })
   choose('4_5', '2_5')
@@ -50,6 +52,8 @@ beforeEach(async () => {
   order = read
   await place(order)
 })
+
+afterEach(() => void vi.useRealTimers())
 
 it('leads from the same seats to the same order, and from others to a new one', async () => {
   choose('2_5', '4_5')
@@ -90,4 +94,17 @@ it('offers paid seats no more, although an order on other terms can still be pai
   expect(await own()).toEqual(['4_5', '2_5'])
   if (seats) settleSeats(seats)
   expect(await own()).toEqual([])
+})
+
+it.each([
+  ['in the afternoon', ' 13:40-15:31', '2026-03-05T15:31'],
+  ['after midnight', ' 23:10-00:54', '2026-03-06T00:54'],
+])('sells no ticket for a show that ended %s', (_, time, end) => {
+  keepCinema({ cinemaName: 'GSC', address: '谷中城', data: '2026-03-05', time })
+  const { readOrder } = termsOfChoice()
+  vi.setSystemTime(new Date(end).getTime() - 1)
+  expect(readOrder()).toBeDefined()
+  vi.setSystemTime(new Date(end))
+  expect(readOrder()).toBeUndefined()
+  expect(showToast).toHaveBeenLastCalledWith({ title: '该场次已停售，请重新选择' })
 })

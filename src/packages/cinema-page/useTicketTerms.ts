@@ -3,7 +3,7 @@ import type { MovieOrderRequest } from '@/api/movie'
 import { doubtOf } from '@/base/sent'
 import { plainNumber } from '@/common/account/phone'
 import { showToast } from '@/utils/toast'
-import { type SeatChoice, showContext } from './booking'
+import { type SeatChoice, saleFault, showContext } from './booking'
 import { orderOf } from './placed-order'
 import type { IssueMode } from './prices'
 
@@ -22,10 +22,15 @@ export function useTicketTerms(seats?: SeatChoice) {
   const placed = seats && orderOf(seats)
   if (placed) restore({ ...placed.terms, accept_change_seat: seats.acceptChangeseat })
 
-  /** The order to pay; undefined when an earlier one, which may be paid, has these seats on other terms. */
+  /** The order to pay; undefined when the show is over, or an earlier order, which may be paid, has other terms. */
   function readOrder(): MovieOrderRequest | undefined {
     const show = showContext()
     if (!seats || !show) return undefined
+    const fault = saleFault(show)
+    if (fault) {
+      showToast({ title: fault })
+      return undefined
+    }
     const earlier = orderOf(seats)
     const order = {
       movie_title: show.movieName ?? '',
