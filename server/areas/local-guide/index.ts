@@ -35,6 +35,7 @@ function calls({ open, post }: Api, platform: Platform) {
     start: clock.local().date,
     end: clock.local(clock.now() + DAYS_AHEAD * DAY).date,
   })
+  const hasLeft = (departure: string) => departure <= clock.text().slice(0, 16)
   function findOrder(call: UserCall) {
     const order = ordersOf(guideOrders(platform), call).find(({ bill }) => bill.sn === call.input.text('sn'))
     if (!order) throw new Refusal('订单不存在')
@@ -70,15 +71,17 @@ function calls({ open, post }: Api, platform: Platform) {
     if (date < start || date > end) throw new Refusal('所选日期不可预订')
     if (time < DEPARTURES.start || time > DEPARTURES.end) throw new Refusal('请选择出发时间')
     const departure = `${date} ${time}`
-    if (departure <= clock.text().slice(0, 16)) throw new Refusal('出发时间已过，请重新选择')
+    if (hasLeft(departure)) throw new Refusal('出发时间已过，请重新选择')
     const purchase = { type: 'local_guide', title: tour.name, fee: chosen.price }
     return submitAndPay(platform, call, purchase, bill =>
       guideOrders(platform).push({ uid: user.uid, bill, tour, package: chosen, address, departure }),
     )
   })
-  post<typeof client.goPayApi>('api/user.order.localGuide/goPay', call =>
-    goPay(platform, call, findOrder(call).bill),
-  )
+  post<typeof client.goPayApi>('api/user.order.localGuide/goPay', call => {
+    const { bill, departure } = findOrder(call)
+    if (hasLeft(departure)) throw new Refusal('出发时间已过，请重新下单')
+    return goPay(platform, call, bill)
+  })
 
   post<typeof client.getGuideOrderListApi>('api/user.order.localGuide/list', call => ({
     list: call.input

@@ -1,0 +1,27 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import * as client from '@/api/local-guide'
+import { httpRequest } from '@/platform/http'
+import { startTestPlatform } from '../../testing'
+
+vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
+vi.mock('@/utils/toast')
+
+const BALANCE = 3
+let platform: ReturnType<typeof startTestPlatform>
+
+beforeEach(() => {
+  platform = startTestPlatform()
+  vi.mocked(httpRequest).mockImplementation(platform.answer)
+})
+
+it('takes no money for an order whose tour has left', async () => {
+  const { list } = await client.getGuideOrderListApi({ page: 1, page_size: 10 })
+  const sn = list.find(({ order_status }) => order_status === 10)?.order_sn ?? ''
+  await platform.dev('balance', { amount: 5000 })
+  platform.clock.set(new Date('2026-03-09T09:00:00+08:00'))
+  const pay = () => client.goPayApi({ sn, pay_id: BALANCE, scene_id: 0 }).transmit()
+  await expect(pay()).rejects.toMatchObject({ msg: '出发时间已过，请重新下单' })
+  platform.clock.set(new Date('2026-03-09T08:59:00+08:00'))
+  await pay()
+  expect(await client.orderDetailApi({ sn })).toMatchObject({ order_status: 20 })
+})
