@@ -31,11 +31,12 @@ function findTour(id: number) {
 /** Local guides: tours, and the orders for them. */
 function calls({ open, post }: Api, platform: Platform) {
   const { clock } = platform
+  const hasLeft = (departure: string) => departure <= clock.text().slice(0, 16)
+  /** From today on, as long as a guide still sets out */
   const bookable = () => ({
-    start: clock.local().date,
+    start: clock.local(clock.now() + (hasLeft(`${clock.local().date} ${DEPARTURES.end}`) ? DAY : 0)).date,
     end: clock.local(clock.now() + DAYS_AHEAD * DAY).date,
   })
-  const hasLeft = (departure: string) => departure <= clock.text().slice(0, 16)
   function findOrder(call: UserCall) {
     const order = ordersOf(guideOrders(platform), call).find(({ bill }) => bill.sn === call.input.text('sn'))
     if (!order) throw new Refusal('订单不存在')

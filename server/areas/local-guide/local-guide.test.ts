@@ -25,3 +25,13 @@ it('takes no money for an order whose tour has left', async () => {
   await pay()
   expect(await client.orderDetailApi({ sn })).toMatchObject({ order_status: 20 })
 })
+
+it.each([
+  ['12:59', '2026-03-04'],
+  ['13:00', '2026-03-05'],
+])('proposes at %s a day on which a guide still sets out', async (time, start) => {
+  platform.clock.set(new Date(`2026-03-04T${time}:00+08:00`))
+  const [tour] = (await client.getGuideListApi({ page: 1, page_size: 10 })).list
+  const { choose_time } = await client.getGuideDetailApi({ id: tour?.id ?? 0 })
+  expect(choose_time?.date?.start).toBe(start)
+})
