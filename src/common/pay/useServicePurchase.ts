@@ -104,7 +104,8 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
       showCancel: true,
       confirmText: '查看订单',
     })
-    if (!wantsToLook) return
+    // What was bought may stand on this very page.
+    if (!wantsToLook) return void reload?.()
     sheet.close()
     own.open(orders)
   }
