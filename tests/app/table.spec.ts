@@ -231,3 +231,24 @@ test('a table of the store page pays its own cart where the store shares its car
   await user.top.getByRole('button', { name: '堂食' }).tap()
   await expect(user.top.getByText('实付')).toContainText('5.50')
 })
+
+test('the last dish of the menu can be added while the way to the orders floats above the cart', async ({
+  page,
+}) => {
+  const user = userOf(page)
+  const { top } = user
+  await page.goto('/#/user-info-page/login/login')
+  await user.login()
+  await page.goto('/#/store-page/tangshi/index?sid=2&table_id=15')
+  await top.getByRole('button', { name: '开始点餐' }).tap()
+  await expect(top.getByRole('button', { name: '选规格' }).first()).toBeVisible()
+  await page.locator('.menu__goods').evaluate(menu => menu.scrollIntoView({ block: 'end' }))
+  const add = (dish: string) =>
+    top.getByRole('article').filter({ hasText: dish }).getByRole('button', { name: '增加' })
+  await add('鸡蛋仔').tap()
+  await expect(top.getByRole('button', { name: '购物车，1件商品' })).toBeVisible()
+  await expect(top.getByRole('button', { name: '我的订单' })).toBeVisible()
+  // A finger doesn't wait until the way is free.
+  await add('芝士奶盖泡芙').tap({ force: true })
+  await expect(top.getByRole('button', { name: '购物车，2件商品' })).toBeVisible()
+})
