@@ -1,18 +1,11 @@
-/**
- * Amounts, counts and what else a new one takes the place of; codes and identity numbers are rather corrected.
- */
-const AMOUNT = '[inputmode="decimal"], [role="spinbutton"], [data-typed-over]'
-/** A phone is corrected only by whoever has typed it: what else stands there is a proposal, like the user's own. */
-const PHONE = '[type="tel"], [inputmode="tel"]'
-const typedIn = new WeakSet<EventTarget>()
+/** Amounts, counts, phones and what else a new one takes the place of; codes and identity numbers are rather corrected. */
+const AMOUNT =
+  '[inputmode="decimal"], [inputmode="tel"], [type="tel"], [role="spinbutton"], [data-typed-over]'
 /** The amount that the user is about to change, until something is typed */
 let entered: HTMLInputElement | undefined
 
 function enter(field: EventTarget | null) {
-  const isReplaced =
-    field instanceof HTMLInputElement &&
-    (field.matches(AMOUNT) || (field.matches(PHONE) && !typedIn.has(field)))
-  entered = isReplaced ? field : undefined
+  entered = field instanceof HTMLInputElement && field.matches(AMOUNT) ? field : undefined
 }
 
 /**
@@ -24,10 +17,7 @@ export function chooseWholeAmounts() {
     enter(target)
     entered?.select()
   })
-  document.addEventListener('input', ({ target }) => {
-    if (target) typedIn.add(target)
-    enter(null)
-  })
+  document.addEventListener('input', () => enter(null))
   // Some browsers place the caret only after the focus, and a field may have had the focus before.
   const handleTap = ({ target }: MouseEvent) => {
     if (!entered || target !== entered) return

@@ -25,8 +25,6 @@ export interface LocationInfo {
   address: string
   /** When the position should be asked again; 0 = never. */
   expireTime?: number
-  /** The saved address that lies there, if the user has chosen one */
-  addressId?: Id
 }
 
 interface TangshiInfo {
@@ -61,27 +59,20 @@ function keptLocation(): LocationInfo | null {
   const kept = getCache(LOCATION_INFO, isRecord)
   const [lat, lng] = [numberOf(kept?.lat), numberOf(kept?.lng)]
   if (lat === undefined || lng === undefined) return null
-  return {
-    lat,
-    lng,
-    address: textOf(kept?.address) ?? '',
-    expireTime: numberOf(kept?.expireTime),
-    addressId: isId(kept?.addressId) ? kept.addressId : undefined,
-  }
+  return { lat, lng, address: textOf(kept?.address) ?? '', expireTime: numberOf(kept?.expireTime) }
 }
 export function setLocationInfoToCache({
   lat,
   lng,
   address,
-  addressId,
-}: Partial<Omit<LocationInfo, 'expireTime'>>) {
+}: {
+  lat?: number
+  lng?: number
+  address?: string
+}) {
   const minutes = Number.parseInt(String(getCache('user_address_auth_min')), 10) || 0
-  const kept = keptLocation()
-  // The place may only have got another name.
-  const isSame = kept?.lat === lat && kept?.lng === lng
   setCache(LOCATION_INFO, {
     ...getCache(LOCATION_INFO, isRecord),
-    addressId: addressId ?? (isSame ? kept?.addressId : undefined),
     lat: lat || 0,
     lng: lng || 0,
     address: address || '',
@@ -93,16 +84,16 @@ export const clearCacheLocationInfo = () => removeCache(LOCATION_INFO)
 
 export const setSubmitOrderChooseAddressId = (id: Id) => setCache(ORDER_ADDRESS_CHOOSE_ID, id)
 export const getSubmitOrderChooseAddressId = () => getCache(ORDER_ADDRESS_CHOOSE_ID, isId)
-/** Where the next order goes unless the user says otherwise: the address of the last checkout, or the home's */
-export const wantedAddressId = () =>
-  Number(getSubmitOrderChooseAddressId() ?? getLocationInfoFromCache().addressId) || ''
 export const clearSubmitOrderChooseAddressId = () => removeCache(ORDER_ADDRESS_CHOOSE_ID)
 
-export function forgetWantedAddress() {
-  clearSubmitOrderChooseAddressId()
-  const here = getLocationInfoFromCache()
-  if (here.addressId) setLocationInfoToCache({ ...here, addressId: '' })
-}
+const HOME_ADDRESS = 'home_address_id'
+/** Longer than a look around the stores, which may ask the phone for its position again */
+const HOME_ADDRESS_TIME = 3 * 60 * 60
+/** The saved address for which the user looks at the home; empty for any other place. */
+export const setHomeAddressId = (id: Id) => setCache(HOME_ADDRESS, id, HOME_ADDRESS_TIME)
+/** Where the next order goes unless the user says otherwise: the address of the last checkout, or the home's */
+export const wantedAddressId = () =>
+  Number(getSubmitOrderChooseAddressId() ?? getCache(HOME_ADDRESS, isId)) || ''
 
 const HISTORY_LENGTH = 10
 export const getUserHistorySearchCacheData = () => getCache(USER_SEARCH_HISTORY, listOf(isText)) ?? []

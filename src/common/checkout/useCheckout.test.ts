@@ -4,7 +4,11 @@ import { closePage, replacePage } from '@/platform/pages'
 import { globalData } from '@/state'
 import { ApiError } from '@/utils/request'
 import { showModal, showToast } from '@/utils/toast'
-import { setSubmitOrderChooseAddressId, setTokenToCache } from '@/utils/user-cache'
+import {
+  clearSubmitOrderChooseAddressId,
+  setSubmitOrderChooseAddressId,
+  setTokenToCache,
+} from '@/utils/user-cache'
 import { orderInProgress } from './order-in-progress'
 import { useCheckout } from './useCheckout'
 import { useSeveralStores } from './useSeveralStores'
@@ -186,6 +190,11 @@ it('keeps what was chosen for a store from one page to the next until it is orde
   // From a goods' page, which says nothing of the way
   expect(await choices({ type: 'seckill' })).toEqual(['打包带走', '对花生过敏', '0198765432'])
   expect(await choices({ sid: '8' })).toEqual(['骑手配送', '', '0123456789'])
+  // The remark was for the one address.
+  setSubmitOrderChooseAddressId(2)
+  expect((await open(CHECKOUT_PAGE, delivery)).addresses.currentSelectAddressId.value).toBe(1)
+  expect((await open(CHECKOUT_PAGE, { sid: '8' })).addresses.currentSelectAddressId.value).toBe(2)
+  clearSubmitOrderChooseAddressId()
   expect(await choices(pickup)).toEqual(['堂食用餐', '对花生过敏', '0198765432'])
 
   ;(await open(CHECKOUT_POPUP, pickup)).submitOrder()

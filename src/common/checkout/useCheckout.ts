@@ -165,7 +165,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     preview.value = null
     loadNotice(entry.sid)
     if (!entry.sid) return void giveUp('缺少参数')
-    addresses.start()
+    addresses.start(Boolean(note.value || times.chosen.value || times.wantedBatch.value))
     submit.start()
     visits.reload()
     if (variant.checksHours) checkHours()

@@ -31,8 +31,16 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const { sid, isExpressOnly, spellrice } = readEntry(usePageQuery())
   const home = sid && !isExpressOnly && !spellrice ? choicesHome(sid) : ''
   const times = useOrderTimes(preview, optionsData, priceAnew)
-  const { chosen, currTimeId, room_service_params } = times
-  const entries = { note, postNote, typedMobile, chosen, currTimeId, room_service_params }
+  const { chosen, wantedBatch, room_service_params } = times
+  const entries = {
+    note,
+    postNote,
+    typedMobile,
+    chosen,
+    wantedBatch,
+    room_service_params,
+    addressId: addresses.currentSelectAddressId,
+  }
   if (variant.keepsChoices)
     useKeptEntries(
       reactive({ ...entries, storeMode, orderTypeIndex, hasSwitched: photos.hasSwitched }),

@@ -1,4 +1,4 @@
-import { computed, type Ref, ref, shallowRef } from 'vue'
+import { computed, type Ref, ref, shallowRef, watch } from 'vue'
 import type { OrderPreview, RoomServiceChoice, RoomServiceDay } from '@/api/order/create'
 import { cutOffSwit } from '@/api/order/operation'
 import type { Id } from '@/api/wire'
@@ -48,6 +48,9 @@ export function useOrderTimes(
   let hasLostTime = false
   const isShowTime = ref(false)
   const currTimeId = ref<Id>('')
+  /** When the cut-off batch arrives, in its own words, and when the one that the user chose */
+  const batchArrival = ref('')
+  const wantedBatch = ref('')
   const showSelectTimeModal = ref(false)
   const showRoomServiceSelectTimeModal = ref(false)
 
@@ -93,14 +96,28 @@ export function useOrderTimes(
     if (!hasLostTime) return true
     const agrees = await own.ask({
       title: '提示',
-      content: `所选时间已过，改为${time.value.text}下单吗？`,
+      content: `所选时间已过，改为${(isShowTime.value && batchArrival.value) || time.value.text}下单吗？`,
       showCancel: true,
       cancelText: '重新选择',
       confirmText: '直接下单',
     })
     if (agrees) hasLostTime = false
-    else chooseTime()
+    else if (!isShowTime.value) chooseTime()
     return agrees
+  }
+
+  watch(wantedBatch, wanted => {
+    if (wanted) hasLostTime = false
+  })
+
+  function loseTime() {
+    hasLostTime = true
+    showToast({ title: LOST_TIME })
+  }
+
+  function takeBatch(id: Id, arrival: string) {
+    currTimeId.value = id
+    batchArrival.value = arrival
   }
 
   async function getCutOffMode() {
@@ -148,8 +165,7 @@ export function useOrderTimes(
       chosen.value = null
       expected.value = time.value
       predictIndex.value = 0
-      hasLostTime = true
-      showToast({ title: LOST_TIME })
+      loseTime()
     } else take({ value: `${date} ${chosen.value.time}`, date, timeIndex: slot })
   }
 
@@ -162,6 +178,9 @@ export function useOrderTimes(
     loss: () => (hasLostAppointment.value ? LOST_APPOINTMENT : hasLostTime ? LOST_TIME : ''),
     isShowTime,
     currTimeId,
+    wantedBatch,
+    takeBatch,
+    loseTime,
     showSelectTimeModal,
     showRoomServiceSelectTimeModal,
     timeRanges,
@@ -172,7 +191,11 @@ export function useOrderTimes(
     /** What the price is asked for: none in particular until the user picks one */
     chosenIndex: () => (chosen.value ? predictIndex.value : 0),
     agreedTime: () =>
-      [(chosen.value ? time.value : expected.value).text, room_service_params.value?.date_time_text].join(),
+      [
+        (chosen.value ? time.value : expected.value).text,
+        room_service_params.value?.date_time_text,
+        batchArrival.value,
+      ].join(),
     takeAppointment,
     chooseTime,
     agreesToTime,

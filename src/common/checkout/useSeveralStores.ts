@@ -77,7 +77,14 @@ export function useSeveralStores() {
   const orderTypeIndex = ref(0)
   const wantedInStore = ref(EAT_IN)
   useKeptEntries(
-    reactive({ note, typedMobile, chosen: times.chosen, orderTypeIndex, wantedInStore }),
+    reactive({
+      note,
+      typedMobile,
+      chosen: times.chosen,
+      addressId: addresses.currentSelectAddressId,
+      orderTypeIndex,
+      wantedInStore,
+    }),
     'order',
     choicesHome(usePageQuery().sids ?? ''),
   )
@@ -212,7 +219,7 @@ export function useSeveralStores() {
     const [first] = sids.value
     if (!first) return void giveUp('缺少参数')
     if (optionsData.value.startsWithPickup) orderTypeIndex.value = 1
-    addresses.start()
+    addresses.start(Boolean(note.value || times.chosen.value))
     submit.start()
     loadNotice(first)
     visits.reload()

@@ -26,6 +26,7 @@ import { showToast } from '@/utils/toast'
 import {
   clearSubmitOrderChooseAddressId,
   getLocationInfoFromCache,
+  setHomeAddressId,
   setLocationInfoToCache,
 } from '@/utils/user-cache'
 
@@ -124,6 +125,7 @@ export function useChooseAddress() {
   })
 
   function reSetLocationEvent() {
+    setHomeAddressId('')
     checkHasLocationPermission.value = true
   }
 
@@ -136,7 +138,8 @@ export function useChooseAddress() {
 
   /** What is ordered next goes to a saved address that was chosen here, not to that of an abandoned checkout. */
   function chooseAddressEvent({ lat, lng, address }: Partial<Place>, addressId: Id = '') {
-    setLocationInfoToCache({ lat, lng, address, addressId })
+    setLocationInfoToCache({ lat, lng, address })
+    setHomeAddressId(addressId)
     clearSubmitOrderChooseAddressId()
     globalData.isChangeAddress = true
     navBack()
