@@ -90,7 +90,8 @@ const HOME_ADDRESS = 'home_address_id'
 /** Longer than a look around the stores, which may ask the phone for its position again */
 const HOME_ADDRESS_TIME = 3 * 60 * 60
 /** The saved address for which the user looks at the home; empty for any other place. */
-export const setHomeAddressId = (id: Id) => setCache(HOME_ADDRESS, id, HOME_ADDRESS_TIME)
+export const setHomeAddressId = (id: Id) =>
+  id ? setCache(HOME_ADDRESS, id, HOME_ADDRESS_TIME) : removeCache(HOME_ADDRESS)
 /** Where the next order goes unless the user says otherwise: the address of the last checkout, or the home's */
 export const wantedAddressId = () =>
   Number(getSubmitOrderChooseAddressId() ?? getCache(HOME_ADDRESS, isId)) || ''

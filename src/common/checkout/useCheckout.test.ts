@@ -579,6 +579,23 @@ it.each([
   expect(bodies(SUBMIT)).toMatchObject([{ room_service_params: [] }])
 })
 
+it.each([
+  ['asks for the appointment that a look at another way has dropped', [1, 0], 1],
+  ['wants none for that other way', [1], 0],
+])('%s', async (_, tabs, questions) => {
+  offerAppointments('09:00')
+  const checkout = await open(CHECKOUT_POPUP)
+  checkout.handleChooseRoomServiceTimeModalConfirmEvent({ ...appointment, time: '09:00-10:00' })
+  for (const tab of tabs) {
+    checkout.mode.orderTypeIndex.value = tab
+    checkout.orderTypeSwitchChangeEvent({ item: checkout.mode.orderTypeModeSelectCn.value })
+  }
+  await settle()
+  checkout.submitOrder()
+  await settle()
+  expect([vi.mocked(showModal).mock.calls.length, bodies(SUBMIT).length]).toEqual([questions, 1 - questions])
+})
+
 it('lets the user bring the laundry without a delivery fee', async () => {
   const preview = previewOf({ is_clothes: 1 })
   answers[PREVIEW] = () => ({ ...preview, order: { ...preview.order, delivery_fee: 4 } })

@@ -153,7 +153,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     if (isPickedUp && startsWithPickup && !last.startsWithPickup) return
     mode.orderTypeIndex.value = startsWithPickup ? SECOND_MODE : 0
     benefits.dropPack()
-    times.takeAppointment()
+    times.changeWay(mode.orderTypeModeSelectCn.value)
   }
 
   /** Starts the checkout of a store's cart, or goes on with it. */
@@ -180,7 +180,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     // A store that brings nothing has no other mode to ask for them in.
     photos.hasSwitched.value = mode.orderTypeModeData.value.some(isDeliveryMode)
     benefits.dropPack()
-    times.takeAppointment()
+    times.changeWay(item)
     getPageData()
   }
 
@@ -201,7 +201,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
   }
 
   function handleChooseRoomServiceTimeModalConfirmEvent(choice: RoomServiceChoice) {
-    times.takeAppointment(choice)
+    times.takeAppointment(choice, mode.orderTypeModeSelectCn.value)
     if (!variant.pricesServiceTime) return
     times.showRoomServiceSelectTimeModal.value = false
     if (addresses.delivery.value && addresses.sendAddress.value) getPageData()
@@ -211,7 +211,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
   async function givesUpAppointment() {
     const givesUp = await own.ask({
       title: '提示',
-      content: '所选时间已不可约，不预约时间直接下单吗？',
+      content: '所选时间已失效，不预约时间直接下单吗？',
       showCancel: true,
       cancelText: '重新选择',
       confirmText: '直接下单',

@@ -44,6 +44,7 @@ export function useOrderTimes(
   const room_service_params = shallowRef<RoomServiceChoice>()
   /** The chosen appointment is gone: the user makes another, or says that the order goes without one. */
   const hasLostAppointment = ref(false)
+  let appointedWay = ''
   /** The chosen time has passed: the user makes another choice, or says that the proposed one will do. */
   let hasLostTime = false
   const isShowTime = ref(false)
@@ -73,9 +74,16 @@ export function useOrderTimes(
     }
   }
 
-  function takeAppointment(choice?: RoomServiceChoice) {
+  /** `way`: how the order was to reach the user when they chose it */
+  function takeAppointment(choice?: RoomServiceChoice, way = '') {
     room_service_params.value = choice
     hasLostAppointment.value = false
+    appointedWay = way
+  }
+  /** Another way of ordering drops the appointment; back at its own it is missed. */
+  function changeWay(way: string) {
+    room_service_params.value = undefined
+    hasLostAppointment.value = way !== '' && way === appointedWay
   }
 
   /** A store with room service gives appointments, however the order reaches the user. */
@@ -197,6 +205,7 @@ export function useOrderTimes(
         batchArrival.value,
       ].join(),
     takeAppointment,
+    changeWay,
     chooseTime,
     agreesToTime,
     handleChooseTimeModalConfirmEvent,

@@ -59,7 +59,7 @@ it('locates again instead of storing an unknown position', async () => {
   picker.chooseCurrentAddress()
   expect(picker.checkHasLocationPermission.value).toBe(true)
   expect(navBack).not.toHaveBeenCalled()
-  expect(getLocationInfoFromCache()).toMatchObject({ lat: 1, lng: 1 })
+  expect(localStorage).toHaveLength(0)
 })
 
 it('names the located point and takes it without a change of place', async () => {
