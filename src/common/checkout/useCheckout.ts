@@ -207,21 +207,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     if (addresses.delivery.value && addresses.sendAddress.value) getPageData()
   }
 
-  /** True when the order goes without the appointment that was lost. */
-  async function givesUpAppointment() {
-    const givesUp = await own.ask({
-      title: '提示',
-      content: '所选时间已失效，不预约时间直接下单吗？',
-      showCancel: true,
-      cancelText: '重新选择',
-      confirmText: '直接下单',
-    })
-    if (givesUp) times.takeAppointment()
-    else times.chooseTime()
-    return givesUp
-  }
-
-  async function submitOrder() {
+  function submitOrder() {
     const uploads = photos.obstacle()
     const isSecond = mode.orderTypeIndex.value === SECOND_MODE
     if (cards.selectDataIndexIndividual.value !== null) return void cards.buyCard()
@@ -232,9 +218,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     else if (uploads) showToast({ title: uploads })
     else if (choices.lacksAppointment.value) showToast({ title: `请选择${times.time_title.value}` })
     // A tap during the pricing counts: the submit prices anew, and orders only what was seen.
-    else if (preview.value && choices.isComplete.value) {
-      if (!times.hasLostAppointment.value || (await givesUpAppointment())) submit._submitOrder()
-    }
+    else if (preview.value && choices.isComplete.value) submit._submitOrder()
   }
 
   return {

@@ -32,23 +32,14 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const home = sid && !isExpressOnly && !spellrice ? choicesHome(sid) : ''
   const times = useOrderTimes(preview, optionsData, priceAnew)
   const { chosen, wantedBatch, room_service_params } = times
-  const entries = {
-    note,
-    postNote,
-    typedMobile,
-    chosen,
-    wantedBatch,
-    room_service_params,
-    addressId: addresses.currentSelectAddressId,
-  }
-  if (variant.keepsChoices)
-    useKeptEntries(
-      reactive({ ...entries, storeMode, orderTypeIndex, hasSwitched: photos.hasSwitched }),
-      'order',
-      home,
-    )
-  // The store page below the popup says the way anew whenever it opens.
-  else useKeptEntries(reactive(entries), 'popup', home)
+  // Below the popup the store page says the way anew whenever it opens.
+  const way = variant.keepsWay ? { storeMode, orderTypeIndex, hasSwitched: photos.hasSwitched } : {}
+  const typed = { note, postNote, typedMobile, addressId: addresses.currentSelectAddressId }
+  useKeptEntries(
+    reactive({ ...typed, chosen, wantedBatch, room_service_params, ...way }),
+    variant.keepsWay ? 'order' : 'popup',
+    home,
+  )
   const benefits = useBenefits(preview, mode.service)
   const cards = useDiscountCards({
     sid: () => optionsData.value.sid,

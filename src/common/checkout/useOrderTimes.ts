@@ -99,18 +99,23 @@ export function useOrderTimes(
     onSlotChange()
   }
 
-  /** False when the user chooses anew in place of a time that has passed. */
+  /** False when the user chooses anew in place of a time that is gone. */
   async function agreesToTime() {
-    if (!hasLostTime) return true
+    if (!hasLostAppointment.value && !hasLostTime) return true
+    const proposed = (isShowTime.value && batchArrival.value) || time.value.text
     const agrees = await own.ask({
       title: '提示',
-      content: `所选时间已过，改为${(isShowTime.value && batchArrival.value) || time.value.text}下单吗？`,
+      content: hasLostAppointment.value
+        ? '所选时间已失效，不预约时间直接下单吗？'
+        : `所选时间已过，改为${proposed}下单吗？`,
       showCancel: true,
       cancelText: '重新选择',
       confirmText: '直接下单',
     })
-    if (agrees) hasLostTime = false
-    else if (!isShowTime.value) chooseTime()
+    if (agrees) {
+      if (hasLostAppointment.value) takeAppointment()
+      hasLostTime = false
+    } else if (hasLostAppointment.value || !isShowTime.value) chooseTime()
     return agrees
   }
 
