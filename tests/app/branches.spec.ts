@@ -17,8 +17,7 @@ test('the branch chosen in the finder gets the order', async ({ page }) => {
   const { top } = user
   await page.request.post('/dev/balance', { data: { amount: 200 } })
   await user.start()
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
 
   await page.goto('/#/store-page/linkage/linkpage')
   await expect(top.getByText('附近餐厅(12)')).toBeVisible()

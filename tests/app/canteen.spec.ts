@@ -9,8 +9,7 @@ test('a diner binds a plate, pays the meal, reads it and asks for a refund', asy
     await sheet.getByRole('button', { name: '完成' }).tap()
   }
   await user.start()
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.request.post('/dev/balance', { data: { amount: 50 } })
   await page.request.post('/dev/settings', { data: { diyTabs: 3 } })
   // The scales are done two minutes after the last dish.

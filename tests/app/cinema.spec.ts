@@ -7,8 +7,7 @@ async function openHall(page: Page) {
   const { top } = user
   const press = (name: string | RegExp) => top.getByRole('button', { name }).first().tap()
 
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/cinema-page/index')
   await press(/深夜列车/)
   await press(/GSC 谷中城美佳广场/)

@@ -54,8 +54,7 @@ test('a second tap presses nothing that has just come under the finger', async (
     if (step) sent.push(step)
   })
   await user.start()
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
 
   // A page, whose button comes to lie under the finger
   await page.goto('/#/store-page/goodsDetail/index?sid=5&id=50011')
@@ -100,8 +99,7 @@ test('a second tap on "加入购物车" takes nothing out again', async ({ page 
   const user = userOf(page)
   const { top, sheet } = user
   await user.start()
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await user.openStore('茶里茶气（柏威年店）')
   await top.getByRole('button', { name: '选规格' }).first().tap()
   for (const choice of ['大杯', '少冰', '珍珠']) await sheet.getByRole('button', { name: choice }).tap()

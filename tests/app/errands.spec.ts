@@ -62,8 +62,7 @@ test('two parcels for the address that the errand block hands over', async ({ pa
   const user = userOf(page)
   const { top, sheet } = user
 
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/diy-page/index?id=3')
   await top.getByRole('tab', { name: '代取快递' }).tap()
   await top.getByRole('button', { name: '填写送件地址' }).tap()
@@ -111,8 +110,7 @@ test('what was chosen for an errand outlives the app', async ({ page }) => {
     await sheet.getByRole('button', { name: '18:00-19:00' }).tap()
     return time
   }
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
 
   await openForm('errander/index?pageId=1')
   await top.getByRole('button', { name: '蛋糕' }).tap()

@@ -6,8 +6,7 @@ test('goods are sent by post at the freight of the address', async ({ page }) =>
   const { top, sheet } = user
 
   await user.start()
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/store-page/goodsDetail/index?sid=10&id=100003')
   await top.getByRole('button', { name: '加入购物车' }).last().tap()
   await page.goto('/#/order-page/submit-order/index?sid=10')

@@ -6,8 +6,7 @@ test('a meal is ordered together with neighbours, at the price for groups', asyn
   const { top, sheet } = user
 
   await user.start()
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/plugin-page/eatmerge/index')
   await top.getByRole('button', { name: '发起拼单' }).first().tap()
   const order = sheet.getByRole('button', { name: '立即下单' })
@@ -33,8 +32,7 @@ test('who joins a group chain is among its buyers', async ({ page }) => {
   const { top, sheet } = user
 
   await user.start()
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/jielong-page/index/index?jielong_id=1')
   await sheet.getByRole('button', { name: '关闭' }).tap()
   await top.getByRole('button', { name: '参与下单' }).tap()
@@ -56,8 +54,7 @@ test('a chain offers its first goods to who has other dishes of the store in the
   const { top, sheet } = user
 
   await user.start()
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/store-page/product-showcase/template-1?sid=3')
   await top.getByRole('button', { name: '烘焙' }).tap()
   await top.getByRole('button', { name: '增加' }).last().tap()

@@ -57,8 +57,7 @@ test('a login that expires under a form leaves it as it was filled in', async ({
   const { top, sheet } = user
   const name = top.getByPlaceholder('请填写宠物名字')
 
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/cat/detail?id=1')
   await top.getByRole('button', { name: '立即预定' }).tap()
   await user.chooseFirstAddress()

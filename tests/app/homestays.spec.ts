@@ -5,8 +5,7 @@ test('a homestay from the home icon to its paid order', async ({ page }) => {
   const user = userOf(page)
   const { top, sheet } = user
 
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await user.start()
   await top.getByText('民宿预订').tap()
   await top.getByRole('button', { name: /双峰塔云景公寓/ }).tap()
@@ -41,8 +40,7 @@ test('a homestay from the home icon to its paid order', async ({ page }) => {
 test('a stay that was paid when the phone ended the app is not paid again unawares', async ({ page }) => {
   const user = userOf(page)
   const { top, sheet } = user
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
 
   async function order(room: string) {
     await page.goto('/#/tour-page/detail/index?store_id=1')

@@ -6,8 +6,7 @@ test('a tour with a local guide from the home icon to its paid order', async ({ 
   const { top, sheet } = user
   const pay = top.getByRole('button', { name: '立即支付' })
 
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await user.start()
   await top.getByText('当地向导').tap()
   await top.getByRole('button', { name: '马六甲古城一日' }).tap()

@@ -7,8 +7,7 @@ const codeOf = (query: string) => ENTRY + encodeURIComponent(`https://velnora.ex
 test('a courier leaves food in a locker and its owner takes it out', async ({ page }) => {
   const user = userOf(page)
   const { top, sheet } = user
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.request.post('/dev/balance', { data: { amount: 50 } })
 
   await page.goto(codeOf('lock_id=17'))

@@ -4,8 +4,7 @@ import { userOf } from './road'
 test('the membership is bought from the personal centre, after a payment that failed', async ({ page }) => {
   const user = userOf(page)
   const { top, sheet } = user
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await user.start()
   await top.getByRole('button', { name: '我的', exact: true }).tap()
   await top.getByRole('button', { name: /开通会员享受更多红包/ }).tap()
@@ -29,8 +28,7 @@ test('the membership is bought from the personal centre, after a payment that fa
 test('a company card asks for the company first', async ({ page }) => {
   const user = userOf(page)
   const { top, sheet } = user
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/plugin-page/equityCard/index')
   await top.getByRole('button', { name: '50人' }).tap()
   await top.getByRole('button', { name: /6个月/ }).tap()

@@ -7,8 +7,7 @@ async function openCentre(page: Page) {
   const { top } = user
   const card = (text: string) => top.getByRole('listitem').filter({ hasText: text }).first()
   const choose = (kind: string) => top.getByRole('tab', { name: kind, exact: true }).tap()
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/system-page/order/index')
   return { user, top, card, choose }
 }

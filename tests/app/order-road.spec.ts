@@ -66,8 +66,7 @@ test('a pickup whose payment was left is paid from the order', async ({ page }) 
   const { top, sheet } = user
 
   await user.start()
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await user.openStore(STORE)
   await user.addWithSpecs()
   await sheet.getByRole('button', { name: '关闭' }).tap()

@@ -7,8 +7,7 @@ test('an unpaid pet washing is ordered anew as it was filled in', async ({ page 
   const user = userOf(page)
   const { top } = user
   await page.request.post('/dev/balance', { data: { amount: 500 } })
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/cat/detail?id=2')
   await top.getByRole('button', { name: '立即预定' }).tap()
 

@@ -6,8 +6,7 @@ test('a parcel from China from its announcement to the paid shipment', async ({ 
   const { top } = user
   const advance = (ms: number) => page.request.post('/dev/clock', { data: { advance: ms } })
 
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/physicalDistribution/index')
   await top.getByRole('button', { name: '包裹预报' }).tap()
   await top.getByPlaceholder('请输入包裹快递单号').fill('SF100\nSF200')

@@ -54,8 +54,7 @@ test('a code that was paid is not ordered anew by a reload', async ({ page }) =>
   page.on('request', request => {
     if (request.url().endsWith('paybill/submit')) orders.push(request.url())
   })
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto(`/#/plugin-page/paybill/index?q=${encodeURIComponent('imei=869003&total_fee=250')}`)
   await user.pay('余额支付')
   await expect(top.getByRole('heading', { name: '已支付' })).toBeVisible()
@@ -70,8 +69,7 @@ test('a code that was paid is not ordered anew by a reload', async ({ page }) =>
 test('orders become an invoice with a new title', async ({ page }) => {
   const user = userOf(page)
   const { top } = user
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/plugin-page/invoice/order_invoicing')
 
   await top.getByText('南洋小厨').first().tap()

@@ -6,8 +6,7 @@ test('a scarf is photographed, offered, quoted and sold', async ({ page }) => {
   const { top, sheet } = user
   page.on('filechooser', chooser => chooser.setFiles(PICTURE))
 
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/plugin-page/recycling/submitGoods')
   await top.getByRole('button', { name: '添加回收物品' }).tap()
   await sheet.getByRole('button', { name: '配饰' }).tap()

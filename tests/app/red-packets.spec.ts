@@ -31,8 +31,7 @@ test('a shared link brings a red packet, and several become one', async ({ page 
 test('a voucher is claimed and leads to its store', async ({ page }) => {
   const user = userOf(page)
   const { top } = user
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/plugin-page/ticket/index?index=0')
 
   const offer = top.getByRole('listitem').filter({ hasText: '小菜园生鲜超市' })

@@ -33,6 +33,12 @@ export function userOf(page: Page) {
       await expect(top.getByText('欢迎登录Velnora')).toBeHidden()
     },
 
+    /** For roads that begin behind the login */
+    async signIn() {
+      await page.goto('/#/user-info-page/login/login')
+      await this.login()
+    },
+
     async openStore(name: string) {
       await top.getByRole('heading', { name }).first().tap()
       await expect(top.getByRole('button', { name: '选规格' }).first()).toBeVisible()

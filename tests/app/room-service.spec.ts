@@ -4,8 +4,7 @@ import { userOf } from './road'
 test('the appointment that another way of ordering has dropped is not marked as chosen', async ({ page }) => {
   const user = userOf(page)
   const { top, sheet } = user
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/store-page/product-showcase/template-1?sid=26')
   await top.getByRole('button', { name: '增加', exact: true }).first().tap()
   await top.getByRole('button', { name: '去结算' }).tap()

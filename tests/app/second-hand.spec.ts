@@ -5,8 +5,7 @@ test('second-hand goods are bought, paid later for the same amount, and received
   const user = userOf(page)
   const { top } = user
   await page.request.post('/dev/balance', { data: { amount: 500 } })
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/market-page/home/index')
 
   await top.getByRole('button', { name: '羽毛球拍' }).tap()

@@ -68,8 +68,7 @@ test('a membership that Alipay took money for is not cancelled when its answer g
   const user = userOf(page)
   const { top } = user
   const cancels = countOf(page, 'cancelOrder')
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/user-info-page/becomeMember/becomeMember')
   const buy = top.getByRole('button', { name: '开通一个月会员' })
   await buy.tap()
@@ -85,8 +84,7 @@ test('a top-up whose money the server has heard of late is bought again without 
 }) => {
   const user = userOf(page)
   const { top } = user
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/prepaidRecharge/index')
   await user.confirm('充值延迟属正常')
   await top.getByPlaceholder('请输入您的手机号').fill('0163456789')
@@ -117,8 +115,7 @@ test('after a cancelled payment a new form takes another way to pay, and orders 
   const user = userOf(page)
   const { top } = user
   const orders = countOf(page, 'submitAndPay')
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   const order = async (method: string) => {
     await page.goto('/#/cat/detail?id=1')
     await top.getByRole('button', { name: '立即预定' }).tap()
@@ -145,8 +142,7 @@ test('a card whose money may be with the wallet is asked about once, and another
   const { top } = user
   const orders = countOf(page, 'discountCard.order/createOrder')
   const payment = page.getByRole('dialog', { name: '订单待支付' })
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   const order = async (card: RegExp) => {
     await page.goto('/#/plugin-page/equityCard/index?type=individual')
     await top.getByRole('button', { name: card }).tap()

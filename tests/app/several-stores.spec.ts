@@ -11,8 +11,7 @@ test('two of three stores are paid together, and each order is found afterwards'
   await page.request.post('/dev/balance', { data: { amount: 200 } })
 
   await user.start()
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/order-page/shopping-cart/index')
   await expect(top.getByRole('button', { name: `选择${CLOSED}` })).toBeDisabled()
   await top.getByRole('button', { name: `选择${SUSHI}` }).tap()

@@ -4,8 +4,7 @@ import { userOf } from './road'
 test('tickets to a sight, from the list to the code at the gate', async ({ page }) => {
   const user = userOf(page)
   const { top, sheet } = user
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/ticket-page/ticket/index')
   await top.getByRole('button', { name: /云顶天空缆车/ }).tap()
   await top.getByRole('button', { name: '预订标准车厢' }).tap()

@@ -5,8 +5,7 @@ test('a travel card from the shop to its first top-up', async ({ page }) => {
   const user = userOf(page)
   const { top, sheet } = user
 
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/SIM/index')
   await top.getByRole('button', { name: '立即购买' }).nth(1).tap()
   await top.getByRole('button', { name: /选择国家/ }).tap()

@@ -21,8 +21,7 @@ test('orders in the store tab from another branch than the tab’s own', async (
   const offers: string[] = []
   page.on('request', request => request.url().includes('/checkExchange') && offers.push(request.url()))
   await user.start()
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/pages/index/index')
   await top.getByRole('button', { name: '点餐' }).tap()
   await expect(top.getByRole('heading', { name: '金堡汉堡（KLCC店）' }).first()).toBeVisible()

@@ -7,8 +7,7 @@ const TABLE_PAID_LATER = '/#/store-page/tangshi/index?sid=8&table_id=3'
 
 async function sitDown(page: Page) {
   const user = userOf(page)
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto(TABLE)
   await page.getByRole('button', { name: '开始点餐' }).tap()
   return user
@@ -184,8 +183,7 @@ test('all that a guest chooses in the store tab is one order of the table', asyn
   await page.request.post('/dev/settings', { data: { storeTab: 13 } })
   await page.request.post('/dev/balance', { data: { amount: 200 } })
   await user.start()
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto(`/#/pages/index/index?q=${encodeURIComponent('https://velnora.test/?code=13-3')}`)
   await top.getByRole('button', { name: '开始点餐' }).tap()
 
@@ -222,8 +220,7 @@ test('a table of the store page pays its own cart where the store shares its car
     await route.fulfill({ response, json: answer })
   })
   const user = userOf(page)
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/store-page/product-showcase/template-1?sid=5&table_id=3')
   await page.getByRole('button', { name: '开始点餐' }).tap()
   await user.top.getByRole('button', { name: '增加' }).first().tap()
@@ -237,8 +234,7 @@ test('the last dish of the menu can be added while the way to the orders floats 
 }) => {
   const user = userOf(page)
   const { top } = user
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/store-page/tangshi/index?sid=2&table_id=15')
   await top.getByRole('button', { name: '开始点餐' }).tap()
   await expect(top.getByRole('button', { name: '选规格' }).first()).toBeVisible()

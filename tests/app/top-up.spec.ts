@@ -5,8 +5,7 @@ test('reload codes for a wallet: read the notice, buy two, copy one', async ({ p
   const user = userOf(page)
   const { top } = user
   await page.clock.install()
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/tngRecharge/index')
 
   const close = page.getByRole('dialog').getByRole('button', { name: '关闭', exact: true })
@@ -35,8 +34,7 @@ test('reload codes for a wallet: read the notice, buy two, copy one', async ({ p
 test('credit for a prepaid phone, from the number to the order', async ({ page }) => {
   const user = userOf(page)
   const { top } = user
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/prepaidRecharge/index')
   await user.confirm('充值延迟属正常')
 

@@ -6,8 +6,7 @@ test('a visa from the home icon to its papers at the embassy', async ({ page }) 
   const { top } = user
   const pay = top.getByRole('button', { name: '立即支付' })
 
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await user.start()
   await top.getByText('签证办理').tap()
   await top.getByRole('listitem').filter({ hasText: '泰国旅游签证' }).getByRole('button').tap()
@@ -52,8 +51,7 @@ test('an arrival card, read from the passport and kept for the next traveller', 
   const row = (label: string) => top.getByRole('button', { name: new RegExp(`^\\*${label}`) })
   const submit = top.getByRole('button', { name: '提交' })
 
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/MDAC-page/detail')
   await top.getByRole('button', { name: '免费办理' }).tap()
   await top.getByRole('button', { name: '免费办理' }).tap()

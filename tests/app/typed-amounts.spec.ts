@@ -10,8 +10,7 @@ test('a typed number takes the place of the one that stands there', async ({ pag
     await page.keyboard.type(text)
     await expect(field).toHaveValue(text)
   }
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
 
   // The user's own phone is only proposed for a new address.
   await page.goto('/#/system-page/add-address/index')
@@ -40,8 +39,7 @@ test('an amount is typed over and corrected, goes out as it stands, and is gone 
 }) => {
   const user = userOf(page)
   const { top } = user
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/spread-page/spread/withdraw')
   await top.getByRole('button', { name: '全部提现' }).tap()
   const amount = top.getByLabel('提现金额')

@@ -4,8 +4,7 @@ import { userOf } from './road'
 test('a voucher is bought and its code shown', async ({ page }) => {
   const user = userOf(page)
   const { top, sheet } = user
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   await page.goto('/#/store-page/tuangouquan/couponCenter/list')
 
   const offer = top.getByRole('listitem').filter({ hasText: '四人欢聚券' })
@@ -42,8 +41,7 @@ test('a voucher is bought and its code shown', async ({ page }) => {
 test('a voucher to use at once replaces the cart only after its choice is made', async ({ page }) => {
   const user = userOf(page)
   const { top, sheet } = user
-  await page.goto('/#/user-info-page/login/login')
-  await user.login()
+  await user.signIn()
   const emptied: string[] = []
   page.on('request', request => {
     if (request.url().includes('goods/truncate')) emptied.push(request.url())
