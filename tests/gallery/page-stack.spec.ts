@@ -80,7 +80,8 @@ test('an address typed by hand opens alone, and the back key returns to what was
 test('a sheet slides up over a page that stands still', async ({ page }) => {
   await page.goto('/#/gallery/stack?name=一')
   const opener = page.getByRole('button', heading('打开浮层'))
-  await opener.scrollIntoViewIfNeeded()
+  // A page that has just opened takes no tap yet: waiting for that, the browser's driver scrolls.
+  await opener.click({ trial: true })
   await page.evaluate(() =>
     document.addEventListener(
       'scroll',
