@@ -63,7 +63,12 @@ export function checkoutCalls({ open, get, post }: Api, platform: Platform) {
     const [first] = checkouts
     if (!first) throw new Refusal('请选择店铺')
     const dearest = checkouts.reduce((most, next) => (next.deliveryAt() > most.deliveryAt() ? next : most))
-    for (const checkout of checkouts) checkout.fees.delivery = checkout === dearest ? dearest.deliveryAt() : 0
+    for (const checkout of checkouts) {
+      checkout.fees.delivery = checkout === dearest ? dearest.deliveryAt() : 0
+      // The time was chosen among the first store's.
+      checkout.day = first.day
+      checkout.slot = first.slot
+    }
     return { checkouts, first, dearest }
   }
 

@@ -329,6 +329,17 @@ it('orders from several stores at once and is paid at once', async () => {
   expect(orders.map(({ is_pay }) => is_pay)).toEqual([1, 1])
 })
 
+it('comes at the time that was chosen, from every store', async () => {
+  await fillCart(BURGERS, 2)
+  await fillCart(KOPITIAM, 6)
+  const tomorrow = platform.clock.dayName(NOON.getTime() + 24 * 60 * MINUTE)
+  const time = { predict_day_cn: tomorrow, predict_index: 2 }
+  await call('user.order.orderCreate/oneTouchSubmit', { sids, ...delivery, ...time })
+  const { orders } = await call<{ orders: StoreOrderRow[] }>('user.order.order/list?psize=2')
+  const [one, other] = await Promise.all(orders.map(({ id }) => detail(Number(id))))
+  expect(other?.delivery_time).toBe(one?.delivery_time)
+})
+
 it('is paid and cancelled store by store, too', async () => {
   await dev('balance', { amount: 500 })
   await fillCart(BURGERS, 2)
