@@ -108,3 +108,18 @@ test('a second tap on "加入购物车" takes nothing out again', async ({ page 
   await page.waitForTimeout(1000)
   await expect(sheet.getByRole('button', { name: '数量 1' })).toBeVisible()
 })
+
+test('a second tap removes no other row', async ({ page }) => {
+  const user = userOf(page)
+  await user.start()
+  await user.signIn()
+  await page.goto('/#/order-page/write-off/index')
+  for (const code of ['1111', '2222', '3333', '4444']) {
+    await user.top.getByRole('textbox').last().fill(code)
+    await user.top.getByRole('button', { name: '添加' }).last().tap()
+  }
+  await tapAgain(page, await placeOf(user.top.getByRole('button', { name: '删除' }).first()), false)
+  const codes = user.top.getByRole('textbox')
+  await expect(codes).toHaveCount(4)
+  await expect(codes.nth(1)).toHaveValue('3333')
+})

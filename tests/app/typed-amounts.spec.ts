@@ -2,7 +2,7 @@ import type { Locator } from '@playwright/test'
 import { expect, test } from '../test'
 import { userOf } from './road'
 
-test('a typed number takes the place of the one that stands there', async ({ page }) => {
+test('what is typed takes the place of what stands there', async ({ page }) => {
   const user = userOf(page)
   const { top } = user
   const type = async (field: Locator, text: string) => {
@@ -10,7 +10,19 @@ test('a typed number takes the place of the one that stands there', async ({ pag
     await page.keyboard.type(text)
     await expect(field).toHaveValue(text)
   }
+  // After a refusal
+  await page.goto('/#/user-info-page/login/login')
+  const password = top.getByPlaceholder('请输入密码')
+  await type(password, 'velnora12')
+  await password.blur()
+  await type(password, 'velnora123')
   await user.signIn()
+
+  await page.goto('/#/spread-page/spread/account')
+  const account = top.getByLabel('支付宝账号')
+  await type(account, 'me@velnora.example')
+  await account.blur()
+  await type(account, '0123456789')
 
   // The user's own phone is only proposed for a new address.
   await page.goto('/#/system-page/add-address/index')

@@ -22,6 +22,7 @@ vi.mock('@/base/useOwnPage')
 vi.mock('@/utils/toast')
 
 const SETTINGS = 'api/user.order.errander.errander/getErranderPageParams'
+const PACKETS = 'api/user.order.errander.erranderOrderCreate/getRedpacketList'
 const CREATE = 'api/user.order.errander.erranderOrderCreate/createOrder'
 const deliveryinfo = { a: { day: '今天', times: ['12:00-13:00'] } }
 beforeEach(() => {
@@ -33,7 +34,10 @@ async function open(settings: object, kind = {}) {
   answer(settings)
   const opened = effectScope().run(() => {
     const form = useErrandForm(kind)
-    return { form, order: useErrandOrder(form, { choices: () => ({}), obstacle: () => undefined }) }
+    return {
+      form,
+      order: useErrandOrder(form, { choices: () => ({ freight: 20 }), obstacle: () => undefined }),
+    }
   })
   if (!opened) throw new Error('no form')
   for (const show of shows) show('open')
@@ -77,4 +81,20 @@ it.each([
   expect(form.slotText.value).toBe(shown)
   if (told) expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: told })
   expect(sent()).toEqual(told ? [] : [expect.objectContaining({ delivery_index: 1 })])
+})
+
+it('orders no errand without the red packet that was seen', async () => {
+  const { order } = await open({ is_show_send_time: 0 })
+  const settings = ask.getMockImplementation()
+  ask.mockResolvedValue([{ id: 7, discount: 5, condition: 10 }])
+  await order.loadPackets()
+  order.choosePacket(0)
+  expect(order.total.value).toBe('15.00')
+  // A lighter errand is too cheap for it.
+  ask.mockImplementation(async (path: string) => (path === PACKETS ? [] : settings?.(path)))
+  await order.submit()
+  expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: LOOK_AGAIN })
+  expect([order.total.value, sent()]).toEqual(['20.00', []])
+  await order.submit()
+  expect(sent()).toEqual([expect.objectContaining({ redpacket_id: 0 })])
 })

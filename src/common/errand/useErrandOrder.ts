@@ -103,11 +103,11 @@ export function useErrandOrder(form: ErrandForm, { choices, fields, obstacle, qu
     open(errandUrl(id))
   }
 
-  /** While the form stood open, times have passed and prices may have changed: nothing is ordered unseen. */
+  /** While the form was filled in, a time or a red packet may have gone, a price changed: nothing is ordered unseen. */
   async function isUpToDate() {
     const terms = () => [form.hasTime.value && form.slotText.value, total.value].join()
     const seen = terms()
-    await form.page.load()
+    await Promise.all([form.page.load(), packet.value && loadPackets({ keeps: true, isQuiet: true })])
     if (form.page.error.value) return false
     if (terms() === seen) return true
     showToast({ title: form.timeObstacle() ?? '价格或时间已更新，请确认后再提交' })

@@ -13,6 +13,7 @@ import {
   uploadedFiles,
   uploadObstacle,
 } from '@/components/image-upload-drag/picked-files'
+import { shieldLastTap } from '@/platform/second-tap'
 import { showModal, showToast } from '@/utils/toast'
 
 /** The parcels of an order, and the one that is being added: it stands until it is added, sheet open or not. */
@@ -87,6 +88,7 @@ export function useParcels({ page, settings, pickup, hasStations, extras }: Erra
     add,
     remove: (index: number) => {
       parcels.value = parcels.value.toSpliced(index, 1)
+      shieldLastTap()
     },
     clear: () => {
       parcels.value = []
