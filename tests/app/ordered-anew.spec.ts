@@ -21,6 +21,7 @@ test('an unpaid pet washing is ordered anew as it was filled in', async ({ page 
   await user.confirm('取消')
   await user.payService('余额')
   await expect(top.getByText('该订单已无法支付')).toBeVisible()
+  const unpaid = page.url()
 
   // Whoever leaves the form again finds it as it was the next time, too.
   for (const isOrdered of [false, true]) {
@@ -28,11 +29,15 @@ test('an unpaid pet washing is ordered anew as it was filled in', async ({ page 
     await expect(top.getByLabel('宠物名字')).toHaveValue('年糕')
     await expect(fleas.getByLabel('是', { exact: true })).toBeChecked()
     await expect(top.getByText('陈小满')).toBeVisible()
-    if (!isOrdered) await page.goBack()
+    if (isOrdered) continue
+    await page.goBack()
+    await page.goto(unpaid)
   }
   await top.getByRole('button', { name: '立即支付' }).tap()
   await user.payService('余额')
   await user.confirm('支付成功')
   await expect(top.getByText('年糕')).toBeVisible()
-  await expect(top.getByText('该订单已无法支付')).toBeHidden()
+  // The way back leads past the order that this one replaces.
+  await page.goBack()
+  await expect(top.getByRole('button', { name: '立即预定' })).toBeVisible()
 })
