@@ -41,3 +41,30 @@ test('an unpaid pet washing is ordered anew as it was filled in', async ({ page 
   await page.goBack()
   await expect(top.getByRole('button', { name: '立即预定' })).toBeVisible()
 })
+
+test('an unpaid top-up is ordered anew for its own phone', async ({ page }) => {
+  const user = userOf(page)
+  const { top } = user
+  const phone = top.getByPlaceholder('请输入您的手机号')
+  await user.signIn()
+  await page.goto('/#/prepaidRecharge/index')
+  await user.confirm('充值延迟属正常')
+  const orders: string[] = []
+  for (const number of ['0123456789', '0163456789']) {
+    await phone.fill(number)
+    await phone.blur()
+    await top.getByRole('button', { name: /RM20/ }).tap()
+    const answer = page.waitForResponse(/PhoneRecharge\/submitAndPay/)
+    await user.payService('支付宝')
+    orders.push((await (await answer).json()).data.order_sn)
+    await page.getByRole('button', { name: '取消', exact: true }).tap()
+    await user.confirm('取消')
+    await page.getByRole('dialog', { name: '支付' }).getByRole('button', { name: '关闭' }).tap()
+  }
+  await page.goto(`/#/prepaidRecharge/order/detail?order_sn=${orders[0]}`)
+  await user.confirm('充值延迟属正常')
+  await top.getByRole('button', { name: '重新下单' }).tap()
+  await user.confirm('充值延迟属正常')
+  await expect(phone).toHaveValue('0123456789')
+  await expect(top.getByRole('button', { name: 'Hotlink' })).toBeVisible()
+})

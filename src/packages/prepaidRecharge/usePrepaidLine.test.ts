@@ -7,7 +7,10 @@ import { startTestPlatform } from '../../../server/testing'
 import { usePrepaidLine } from './usePrepaidLine'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
-vi.mock('@/platform/page-hooks', () => ({ onShow: (hook: (reason: string) => void) => hook('open') }))
+vi.mock('@/platform/page-hooks', () => ({
+  onShow: (hook: (reason: string) => void) => hook('open'),
+  usePage: () => ({ url: '' }),
+}))
 vi.mock('@/base/useLoadOnShow', () => ({ useLoadOnShow: (load: () => void) => load() }))
 vi.mock('@/utils/toast')
 

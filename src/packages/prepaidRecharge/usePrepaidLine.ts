@@ -1,4 +1,4 @@
-import { ref, shallowRef, watch } from 'vue'
+import { reactive, ref, shallowRef, watch } from 'vue'
 import {
   getCountryListApi,
   getOperatorListApi,
@@ -8,6 +8,7 @@ import {
 } from '@/api/phone-recharge'
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
+import { useKeptEntries } from '@/base/useKeptEntries'
 import { useLoad, usePageData } from '@/base/usePageData'
 import { splitAmong } from '@/common/account/phone'
 import { isId, isText, recordOf } from '@/platform/shape'
@@ -50,6 +51,9 @@ export function usePrepaidLine() {
   const isChoosing = ref(false)
   /** The search for the operator of the number on the screen; an older one has lost its place here. */
   const search = shallowRef<symbol>()
+  /** The line of this page's last top-up: an order that stayed unpaid is placed anew for its own. */
+  const bought = shallowRef<LastLine>()
+  useKeptEntries(reactive({ bought }))
   const number = () => (country.value ? numberIn(country.value, phone.value) : '')
 
   const countries = usePageData(getCountryListApi, { log: '[prepaidRecharge]获取国家失败', onlyOnce: true })
@@ -76,7 +80,7 @@ export function usePrepaidLine() {
     { flush: 'sync' },
   )
   watch(countries.data, (list = []) => {
-    const last = getStorageSync(LAST_LINE, isLastLine)
+    const last = [bought.value, getStorageSync(LAST_LINE, isLastLine)].find(isLastLine)
     const lastCountry = list.find(({ code }) => code === last?.countryCode)
     country.value = lastCountry ?? list[0]
     phone.value = last?.phone ?? ''
@@ -134,7 +138,7 @@ export function usePrepaidLine() {
 
   function remember() {
     if (!operator.value || !country.value) return
-    const last: LastLine = {
+    bought.value = {
       countryCode: country.value.code,
       operatorId: operator.value.id,
       phone: phone.value,
@@ -145,7 +149,7 @@ export function usePrepaidLine() {
       country: country.value.name,
       countryIndex: countries.data.value?.indexOf(country.value) ?? -1,
     }
-    setStorageSync(LAST_LINE, last)
+    setStorageSync(LAST_LINE, bought.value)
   }
 
   return {
