@@ -92,6 +92,7 @@ export function useParcels({ page, settings, pickup, hasStations, extras }: Erra
     },
     clear: () => {
       parcels.value = []
+      tips.value = ''
     },
   }
 }
