@@ -425,6 +425,23 @@ describe('the time of an order', () => {
     expect(bodies(SUBMIT)).toHaveLength(1)
   })
 
+  it.each([
+    ['no slot when it comes with a batch', 0, '明天 18:00', 1],
+    ['the batch when another one takes its place', 0, '明天 21:30', 0],
+    ['the slot when it is picked up', 1, '明天 18:00', 0],
+  ])('is compared by %s', async (_, way, laterBatch, sent) => {
+    answers['api/user.order.cut_time/getOpen'] = () => ({ data: 1 })
+    const checkout = await open(CHECKOUT_PAGE, { orderType: way })
+    checkout.times.takeBatch(2, '明天 18:00')
+    answers[PREVIEW] = () => {
+      checkout.times.takeBatch(2, laterBatch)
+      return timedPreview('14:00', ['14:00'])
+    }
+    checkout.submitOrder()
+    await settle()
+    expect(bodies(SUBMIT)).toHaveLength(sent)
+  })
+
   it('is the predicted one, wherever that stands in its day', async () => {
     answers[PREVIEW] = () => timedPreview('13:00', ['12:00', '13:00'])
     const checkout = await open()

@@ -30,7 +30,7 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const photos = useOrderPhotos(isDelivery)
   const { sid, isExpressOnly, spellrice } = readEntry(usePageQuery())
   const home = sid && !isExpressOnly && !spellrice ? choicesHome(sid) : ''
-  const times = useOrderTimes(preview, optionsData, priceAnew)
+  const times = useOrderTimes(preview, optionsData, priceAnew, isDelivery)
   const { chosen, wantedBatch, room_service_params } = times
   // Below the popup the store page says the way anew whenever it opens.
   const way = variant.keepsWay ? { storeMode, orderTypeIndex, hasSwitched: photos.hasSwitched } : {}

@@ -32,6 +32,7 @@ export function useOrderTimes(
   preview: Ref<OrderPreview | null>,
   entry: Ref<CheckoutEntry>,
   onSlotChange: () => void,
+  isDelivery: Readonly<Ref<boolean>> = ref(false),
 ) {
   const own = useOwnPage()
   const time = shallowRef(NO_TIME)
@@ -52,6 +53,8 @@ export function useOrderTimes(
   /** When the cut-off batch arrives, in its own words, and when the one that the user chose */
   const batchArrival = ref('')
   const wantedBatch = ref('')
+  /** The order comes with a batch: no slot is shown, or counts. */
+  const isBatched = computed(() => isDelivery.value && isShowTime.value)
   const showSelectTimeModal = ref(false)
   const showRoomServiceSelectTimeModal = ref(false)
 
@@ -205,9 +208,8 @@ export function useOrderTimes(
     chosenIndex: () => (chosen.value ? predictIndex.value : 0),
     agreedTime: () =>
       [
-        (chosen.value ? time.value : expected.value).text,
+        isBatched.value ? batchArrival.value : (chosen.value ? time.value : expected.value).text,
         room_service_params.value?.date_time_text,
-        batchArrival.value,
       ].join(),
     takeAppointment,
     changeWay,
