@@ -55,6 +55,8 @@ export function useOrderTimes(
   const wantedBatch = ref('')
   /** The order comes with a batch: no slot is shown, or counts. */
   const isBatched = computed(() => isDelivery.value && isShowTime.value)
+  /** How often another batch was to be chosen: they stand on the screen, which may have scrolled past them. */
+  const batchCalls = ref(0)
   const showSelectTimeModal = ref(false)
   const showRoomServiceSelectTimeModal = ref(false)
 
@@ -105,7 +107,7 @@ export function useOrderTimes(
   /** False when the user chooses anew in place of a time that is gone. */
   async function agreesToTime() {
     if (!hasLostAppointment.value && !hasLostTime) return true
-    const proposed = (isShowTime.value && batchArrival.value) || time.value.text
+    const proposed = (isBatched.value && batchArrival.value) || time.value.text
     const agrees = await own.ask({
       title: '提示',
       content: hasLostAppointment.value
@@ -118,7 +120,8 @@ export function useOrderTimes(
     if (agrees) {
       if (hasLostAppointment.value) takeAppointment()
       hasLostTime = false
-    } else if (hasLostAppointment.value || !isShowTime.value) chooseTime()
+    } else if (hasLostAppointment.value || !isBatched.value) chooseTime()
+    else batchCalls.value++
     return agrees
   }
 
@@ -195,6 +198,7 @@ export function useOrderTimes(
     isShowTime,
     currTimeId,
     wantedBatch,
+    batchCalls,
     takeBatch,
     loseTime,
     showSelectTimeModal,
