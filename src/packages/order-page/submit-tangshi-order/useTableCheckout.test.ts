@@ -254,9 +254,10 @@ it('closes no unpaid order while it is unknown what that says', async () => {
 })
 
 it.each([
-  ['after the meal', PAID_LATER],
-  ['at once', PAID_AT_ONCE],
-])('keeps for the visit what it took from an order that is paid %s', async (_, sid) => {
+  // Nobody is asked for a phone there: the platform takes the account's.
+  ['after the meal', PAID_LATER, '0123456789'],
+  ['at once', PAID_AT_ONCE, '0198765432'],
+])('keeps for the visit what it took from an order that is paid %s', async (_, sid, mobile) => {
   table.sid = sid
   await choose()
   await orderElsewhere('对花生过敏')
@@ -267,8 +268,24 @@ it.each([
   expect(orders(platform).at(-1)).toMatchObject({
     note: '对花生过敏',
     takesAway: false,
-    mobile: '0198765432',
+    mobile,
   })
+})
+
+it("sends no other guest's phone to a store that asks for none", async () => {
+  await choose()
+  await order()
+  setTokenToCache(signIn(platform, addUser(platform, { balance: 100 })))
+  await open()
+  for (const { bill } of orders(platform)) bill.paid ??= { at: platform.clock.now(), method: 'credit' }
+  await choose()
+  const before = orders(platform).length
+  await (await open()).submit._submitOrder()
+  expect(
+    orders(platform)
+      .slice(before)
+      .map(({ mobile }) => mobile),
+  ).toEqual([''])
 })
 
 it("offers nobody to pay for a stranger's order at a table that pays at once", async () => {

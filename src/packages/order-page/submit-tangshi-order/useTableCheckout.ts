@@ -209,7 +209,8 @@ export function useTableCheckout() {
       personNum: diners.value || personNum,
       note: noteFor(note.value, custom_value.value, preview.value?.tangshi_setting),
       zitiType: zitiTypeIndex.value === TAKE_AWAY ? 1 : 2,
-      mobile: plainNumber(mobile.value),
+      // Where none is asked for, it may be another guest's, from the order that they opened.
+      mobile: preview.value?.tangshi_setting?.mobile_status ? plainNumber(mobile.value) : '',
     }
   }
   const submit = useOrderSubmit({
