@@ -1,7 +1,8 @@
 import { expect, it, vi } from 'vitest'
 import { type HouseDetail, type HouseSummary, UserHouseDetails } from '@/api/tour'
 import { navPage } from '@/utils/route'
-import { keepStay, nightStay } from '../stay'
+import { showToast } from '@/utils/toast'
+import { keepStay, nightStay, periodStay } from '../stay'
 import { useHouseBooking } from './useHouseBooking'
 
 const { shows } = vi.hoisted(() => ({ shows: [] as ((reason: string) => void)[] }))
@@ -56,4 +57,21 @@ it.each([
   house.chooseStart('2040-04-01')
   house.chooseRoom({ ...room(2), check_int_date })
   expect(house.stay.value.startDate).toBe(expected)
+})
+
+it.each([
+  ['has passed', '2040-03-05', {}, '入住日期已过，请确认新的日期'],
+  ['was taken', '2040-03-01', { earliest: '2040-03-05' }, '原入住日期已不可预订，请确认新的日期'],
+])('a kept start that %s gives way to the first free day, and says so', async (_, now, dates, said) => {
+  vi.useFakeTimers({ now: new Date(`${now}T10:00:00`), toFake: ['Date'] })
+  const kept = { roomId: 2, start: '2040-03-02', count: 3, stay: periodStay('2040-03-02', 'week', 3) }
+  vi.mocked(UserHouseDetails).mockResolvedValue({
+    form: { is_book: 1, house_room: [room(1), { ...room(2), check_int_date: dates }] } as HouseDetail,
+  })
+  const house = useHouseBooking({ id: 7, time_type: { type: 'week' } } as HouseSummary, kept)
+  await vi.waitFor(() => expect(house.buttonText.value).toBe('预订房间'))
+  expect(house.stay.value).toEqual(periodStay('2040-03-05', 'week', 3))
+  expect(house.room.value?.id).toBe(2)
+  expect(showToast).toHaveBeenLastCalledWith({ title: said })
+  vi.useRealTimers()
 })

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watchEffect } from 'vue'
 import { type HouseRoom, type HouseSummary, UserHouseDetails } from '@/api/tour'
 import type { Id } from '@/api/wire'
 import { useOwnPage } from '@/base/useOwnPage'
@@ -8,23 +8,51 @@ import { onShow } from '@/platform/page-hooks'
 import { setStorageSync } from '@/platform/storage'
 import { navPage, pageUrl } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
-import { type DateRecord, dayText, defaultStay, keepStay, keptNights, periodStay, periodText } from '../stay'
+import {
+  type DateRecord,
+  dayText,
+  defaultStay,
+  keepStay,
+  keptNights,
+  keptStay,
+  periodStay,
+  periodText,
+} from '../stay'
 
 const datesOf = ({ startDate, endDate }: DateRecord) => ({ start_date: startDate, end_date: endDate })
 
+/** What was chosen for a house: it outlives the sheet. */
+export interface HouseChoice {
+  roomId?: Id
+  stay?: DateRecord
+  /** Of a stay by periods */
+  start?: string
+  count?: number
+  /** The start that the user has asked for; any other is a proposal. */
+  wantedStart?: string
+}
+
 /** The choice of room and stay for one house, and whether it is free then. */
-export function useHouseBooking({ id, time_type }: HouseSummary) {
+export function useHouseBooking({ id, time_type }: HouseSummary, choice: HouseChoice = {}) {
   const { open } = useOwnPage()
   const unit = time_type?.type ?? 'day'
   const isByNight = unit === 'day'
 
-  const stay = shallowRef(isByNight ? keptNights() : defaultStay())
-  const roomId = ref<Id>()
+  // A look at a house for weeks or months has put its own stay in the place of these nights.
+  if (isByNight && choice.stay && !keptStay().startWeek) keepStay(choice.stay)
+  const stay = shallowRef(isByNight ? keptNights() : (choice.stay ?? defaultStay()))
+  const roomId = ref(choice.roomId)
   /** Of a stay by periods; empty until the house has told what it takes */
-  const start = ref('')
-  const count = ref(0)
-  /** The start that the user has asked for; any other is a proposal. */
-  let wantedStart = ''
+  const start = ref(choice.start ?? '')
+  const count = ref(choice.count ?? 0)
+  watchEffect(() => {
+    Object.assign(choice, {
+      roomId: roomId.value,
+      stay: stay.value,
+      start: start.value,
+      count: count.value,
+    } satisfies HouseChoice)
+  })
 
   const detail = useLoad(async () => {
     const asked = stay.value
@@ -47,11 +75,14 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
     const earliest = of?.check_int_date?.earliest ?? ''
     return earliest && earliest > today ? earliest : today
   }
+  function canStart(day: string, of?: HouseRoom) {
+    const latest = of?.check_int_date?.latest
+    return day >= firstDay(of) && (!latest || day <= latest)
+  }
   /** The wanted start stays when the room can be had from then on. */
-  function startIn(chosen: HouseRoom) {
-    const first = firstDay(chosen)
-    const latest = chosen.check_int_date?.latest
-    return wantedStart >= first && (!latest || wantedStart <= latest) ? wantedStart : first
+  function startIn(of?: HouseRoom) {
+    const { wantedStart = '' } = choice
+    return canStart(wantedStart, of) ? wantedStart : firstDay(of)
   }
   const lastDay = computed(() =>
     form.value?.is_book === 0 ? undefined : room.value?.check_int_date?.latest || undefined,
@@ -74,14 +105,24 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
   }
 
   function chooseStart(day: string) {
-    wantedStart = day
+    choice.wantedStart = day
     choosePeriod(day, count.value)
   }
 
   async function load() {
     await detail.load()
-    if (!isByNight && !start.value && form.value)
-      await choosePeriod(firstDay(room.value), count.value || (periods.value[0]?.value ?? 0))
+    if (isByNight || !form.value) return
+    if (start.value) {
+      if (!isFree.value || canStart(start.value, room.value)) return
+      showToast({ title: '原入住日期已不可预订，请确认新的日期' })
+    }
+    await choosePeriod(startIn(room.value), count.value || (periods.value[0]?.value ?? 0))
+  }
+
+  function dropPassed() {
+    if (!hasPassed(stay.value.startDate)) return
+    start.value = ''
+    showToast({ title: '入住日期已过，请确认新的日期' })
   }
 
   function chooseRoom(chosen: HouseRoom) {
@@ -94,14 +135,12 @@ export function useHouseBooking({ id, time_type }: HouseSummary) {
     navPage(pageUrl('/tour-page/calendar/index', { id }))
   }
 
+  dropPassed()
   load()
   // Back from the calendar with other nights, or from an order that took the room.
   onShow(reason => {
     if (reason !== 'return') return
-    if (hasPassed(stay.value.startDate)) {
-      start.value = ''
-      showToast({ title: '入住日期已过，请确认新的日期' })
-    }
+    dropPassed()
     if (isByNight) stay.value = keptNights()
     load()
   })
