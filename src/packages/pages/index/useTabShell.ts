@@ -2,12 +2,11 @@ import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
 import { useOwnPage } from '@/base/useOwnPage'
-import { isTableLeft, noteTableUse } from '@/common/cart/table-visit'
+import { currentTable, isTableLeft, noteTableUse } from '@/common/cart/table-visit'
 import { type PageView, usePage } from '@/platform/page-hooks'
 import { callHooks, createHooks, type PageQuery, parseUrl } from '@/platform/pages'
 import { globalData } from '@/state'
 import { pageUrl } from '@/utils/route'
-import { getTangshiCacheInfoData } from '@/utils/user-cache'
 import { tableCodeOf } from './deep-links'
 import { deliveryTypeOf, findNearestBranch, storeTabParameters, type Table } from './store-tab'
 import { loadTabs, rememberedTabs, type TabKind, tabKinds } from './tabs'
@@ -64,10 +63,9 @@ export function useTabShell() {
     return view
   }
 
-  /** Who sits at a table is served there, not on the home. */
   function returnToTable() {
-    const { status, sid, tableId } = getTangshiCacheInfoData()
-    if (status && kinds.value[current.value] === 'home') own.relaunch(tablePage({ sid, table_id: tableId }))
+    const table = currentTable()
+    if (table && kinds.value[current.value] === 'home') own.relaunch(tablePage(table))
   }
 
   function open(position: number, next: Visit = {}) {

@@ -52,3 +52,22 @@ it('keeps the party when the day changes, not when the table does, and adds pric
   })
   expect(bookingOf(store, chooseDate(store, three, 2))).toBeNull()
 })
+
+it.each([
+  ['stays where the other day has it', '18:00', '18:00'],
+  ['gives way to the first one where it has not', '19:30', '11:30'],
+  ['is the first one as long as it is only proposed', undefined, '11:30'],
+])('the time of another day %s', (_, time, shown) => {
+  const days = [
+    ['18:00', '19:30'],
+    ['11:30', '18:00'],
+  ]
+  const bookingDate = days.map((starts, place) => ({
+    date: `3月${place + 5}日`,
+    price: 0,
+    times: starts.map(start => ({ start, price: 0 })),
+  }))
+  const store = settings({ bookingDate })
+  const next = chooseDate(store, firstChoice(store), 1, time ? { day: '3-5', time } : undefined)
+  expect(bookingOf(store, next)?.chooseData).toContain(shown)
+})

@@ -53,11 +53,17 @@ export function renewChoice(
   return { ...choice, dateIndex: place.day, timesIndex: place.slot }
 }
 
-export const chooseDate = (
+/** The user's own time stays where the other day has it, too. */
+export function chooseDate(
   { bookingDate }: BookingSettings,
   choice: BookingIndexes,
   dateIndex: number,
-): BookingIndexes => ({ ...choice, dateIndex, timesIndex: firstOf(bookingDate[dateIndex]?.times) })
+  own?: ChosenTime,
+): BookingIndexes {
+  const times = bookingDate[dateIndex]?.times
+  const same = times?.findIndex(({ start }) => start === own?.time) ?? NONE
+  return { ...choice, dateIndex, timesIndex: same === NONE ? firstOf(times) : same }
+}
 
 export const chooseType = (
   { orderTableType }: BookingSettings,

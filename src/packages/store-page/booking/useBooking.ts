@@ -87,5 +87,5 @@ export function useBooking() {
     { log: '[booking]订座失败' },
   )
 
-  return { setting, choice, choose, booking, basicPrice, payment, next, pending }
+  return { setting, choice, ownTime, choose, booking, basicPrice, payment, next, pending }
 }
