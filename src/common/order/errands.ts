@@ -38,7 +38,7 @@ interface Errand {
 
 /**
  * What the user can do with an errand. `changed`: load it again; `paid`: the payment has ended, either way. In
- * the list it is given up only before a rider is on the way, when that costs nothing.
+ * the list it is given up only before a rider is on the way.
  */
 export function useErrandSteps(changed: () => unknown, paid: (id: Id) => void, { isInList = false } = {}) {
   const own = useOwnPage()
@@ -61,7 +61,7 @@ export function useErrandSteps(changed: () => unknown, paid: (id: Id) => void, {
     if (status === CANCELLED) return []
     const mayCancel = isInList ? status === WAITING : status !== DONE || !isPaid(errand)
     const cancel = isPaid(errand)
-      ? { text: '取消订单', run: () => (isInList ? cancelOrder(id, changed) : cancelWarned(id)) }
+      ? { text: '取消订单', run: () => cancelWarned(id) }
       : { text: '取消支付', run: () => cancelUnpaidErrand(id, changed, own.ask) }
     const confirm = { text: '确认收货', isMain: true, run: () => confitmErranderOrder(id, changed) }
     // A rider may set out, and even arrive, before the user has paid.

@@ -61,8 +61,9 @@ it('leaves an errand that is under way to its own page', () => {
 it.each([
   [WAITING, false, ['确认需要取消订单吗?']],
   [UNDER_WAY, false, ['现在取消订单将扣除3元，确定取消吗？', '确认需要取消订单吗?']],
-  [UNDER_WAY, true, ['确认需要取消订单吗?']],
-])('tells what it costs to give up errand %i, but not in the list (%s)', async (id, isInList, questions) => {
+  // A rider has set out since the list was loaded.
+  [UNDER_WAY, true, ['现在取消订单将扣除3元，确定取消吗？', '确认需要取消订单吗?']],
+])('tells what it costs to give up errand %i (in the list: %s)', async (id, isInList, questions) => {
   const changed = vi.fn()
   const { stepsOf } = useErrandSteps(changed, vi.fn(), { isInList })
   await press(stepsOf({ id, status: 1, is_pay: 1 }), '取消订单')
