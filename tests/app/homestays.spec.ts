@@ -114,6 +114,10 @@ test('a room type that is opened again stands as it was left', async ({ page }) 
   await expect(sheet.getByRole('button', { name: '预订房间' })).toBeVisible()
   await close()
 
+  // Who compares finds the same nights there, too.
+  await open(/家庭两房公寓/)
+  await expect(nights).toBeVisible()
+  await close()
   await open(/塔景大床房/)
   await expect(nights).toBeVisible()
 })

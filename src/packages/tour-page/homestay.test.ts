@@ -25,7 +25,7 @@ describe('stay', () => {
     })
   })
 
-  it('keeps a chosen stay until it has passed, and none of months for a house by the night', () => {
+  it('keeps a chosen stay until it has passed, and its nights beside one of months', () => {
     const now = day('2025-08-05')
     const chosen = nightStay(day('2025-08-08'), day('2025-08-10'))
     keepStay(chosen)
@@ -35,7 +35,7 @@ describe('stay', () => {
     const months = periodStay('2025-08-08', 'month', 3)
     keepStay(months)
     expect(keptStay(now)).toEqual(months)
-    expect(keptNights(now)).toEqual(defaultStay(now))
+    expect(keptNights(now)).toEqual(chosen)
   })
 })
 

@@ -21,6 +21,8 @@ export interface DateRecord {
 }
 
 const KEY = 'dateRecord'
+/** The nights chosen last: a look at a house for weeks or months puts its own stay in the place of the other record. */
+const NIGHTS = 'dateRecord_nights'
 const isStay = recordOf<DateRecord>({ startDate: isDay, startWeek: isText, endDate: isDay, day: isText })
 
 /** After a price, and after a number of periods */
@@ -75,19 +77,20 @@ export const periodStay = (start: string, unit: RentUnit, count: number): DateRe
   day: periodText(unit, count),
 })
 
-export const keepStay = (stay: DateRecord) => setStorageSync(KEY, stay)
+export function keepStay(stay: DateRecord) {
+  setStorageSync(KEY, stay)
+  if (stay.startWeek) setStorageSync(NIGHTS, stay)
+}
 
-/** The stay that was chosen last; one that has passed counts no more. */
-export function keptStay(now = new Date()): DateRecord {
-  const stay = getStorageSync(KEY, isStay)
+/** A stay that has passed counts no more. */
+function read(key: string, now: Date): DateRecord {
+  const stay = getStorageSync(key, isStay)
   return stay && stay.startDate >= dayText(now) && stay.endDate > stay.startDate ? stay : defaultStay(now)
 }
-
-/** The same for a house that is rented by the night: a stay of months is none of its. */
-export function keptNights(now = new Date()): DateRecord {
-  const stay = keptStay(now)
-  return stay.startWeek ? stay : defaultStay(now)
-}
+/** The stay that was chosen last */
+export const keptStay = (now = new Date()) => read(KEY, now)
+/** The same for a house that is rented by the night */
+export const keptNights = (now = new Date()) => read(NIGHTS, now)
 
 const at = <T>(rows: Keyed<T | undefined>, place: number) => (Array.isArray(rows) ? rows[place] : rows[place])
 

@@ -8,16 +8,7 @@ import { onShow } from '@/platform/page-hooks'
 import { setStorageSync } from '@/platform/storage'
 import { navPage, pageUrl } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
-import {
-  type DateRecord,
-  dayText,
-  defaultStay,
-  keepStay,
-  keptNights,
-  keptStay,
-  periodStay,
-  periodText,
-} from '../stay'
+import { type DateRecord, dayText, defaultStay, keepStay, keptNights, periodStay, periodText } from '../stay'
 
 const datesOf = ({ startDate, endDate }: DateRecord) => ({ start_date: startDate, end_date: endDate })
 
@@ -38,8 +29,6 @@ export function useHouseBooking({ id, time_type }: HouseSummary, choice: HouseCh
   const unit = time_type?.type ?? 'day'
   const isByNight = unit === 'day'
 
-  // A look at a house for weeks or months has put its own stay in the place of these nights.
-  if (isByNight && choice.stay && !keptStay().startWeek) keepStay(choice.stay)
   const stay = shallowRef(isByNight ? keptNights() : (choice.stay ?? defaultStay()))
   const roomId = ref(choice.roomId)
   /** Of a stay by periods; empty until the house has told what it takes */
