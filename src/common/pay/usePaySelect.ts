@@ -1,5 +1,6 @@
 import { computed, onBeforeUnmount, type Ref, ref, shallowRef, watch } from 'vue'
 import { type CheckoutCounter, type PayableOrder, zeroPayApi } from '@/api/pay'
+import { aside } from '@/base/aside'
 import { charge, doubtOf, mayBeDone, settleOrder } from '@/base/sent'
 import { useCountdown } from '@/base/useCountdown'
 import { useOwnPage } from '@/base/useOwnPage'
@@ -34,6 +35,9 @@ interface PaySelectOptions {
 type Stage = 'choosing' | 'starting' | 'away' | 'reporting'
 
 const NO_ROW = -1
+
+/** Bills of tables and trays: others, or another helping, may add to them while the sheet stands open. */
+const GROWING = ['takeout', 'tray']
 
 export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelectOptions) {
   const own = useOwnPage()
@@ -129,7 +133,22 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     if (stage.value !== 'choosing' || visit.signal.aborted) return
     if (method === 'credit' && accountBalance.value < orderFee.value)
       return void showToast({ title: '余额不足' })
-    await pay(async run => (await earlierPayment(run)) ?? payOrder(method, run), index)
+    await pay(
+      async run => (await earlierPayment(run)) ?? (await changedBill(run)) ?? payOrder(method, run),
+      index,
+    )
+  }
+
+  /** Nobody pays what they haven't seen. Undefined: the bill is what the sheet shows. */
+  async function changedBill({ order, signal }: PaymentRun): Promise<PayResult | undefined> {
+    if (!GROWING.includes(order.orderType)) return undefined
+    const seen = orderFee.value
+    const answer = await aside(askCounter(order), null, '[pay-select-modal]核对账单失败')
+    if (signal.aborted) return 'elsewhere'
+    if (!answer || Number(answer.order.fee) === seen) return undefined
+    counter.value = answer
+    showToast({ title: '价格已更新，请确认后再支付' })
+    return 'elsewhere'
   }
 
   /** Nobody pays twice unawares. Undefined: no earlier payment is in the way of this one. */

@@ -17,6 +17,11 @@ it.each([
   expect(days[1]?.times).toHaveLength(48)
 })
 
+it('offers the day of a flight that leaves later than the others', () => {
+  expect(useDays(new Date('2026-03-04T10:00:00'), '2026-04-20').at(-1)?.date).toBe('2026-04-20')
+  expect(useDays(new Date('2026-03-04T10:00:00'), '2026-03-01')).toHaveLength(30)
+})
+
 const address: AddressOption = {
   ...{ id: 7, username: '陈小满', mobile: '123456789', sex: '', address: '安邦路 8', number: 'A-12' },
   ...{ lat: 3.15, lng: 101.71 },

@@ -1,7 +1,8 @@
 import type { FlightRecord, TransferBooking } from '@/api/airport-transfer'
 import { hasPassed } from '@/common/time/chosen-time'
 import type { AddressOption } from '@/components/address-select-modal/address-option'
-import { formatTime } from '@/utils/util'
+import { nightsBetween } from '@/components/calendar/days'
+import { formatTime, toDate } from '@/utils/util'
 
 export const PICKUP = 1
 export const DROP_OFF = 2
@@ -18,11 +19,15 @@ export const TIME_PASSED = '用车时间已过，请重新选择'
 const DAYS = 30
 const HALF_HOUR = 30 * 60_000
 
-/** The half hours from now on, by day; a day that has none left is not offered. */
-export function useDays(now: Date) {
+/**
+ * The half hours from now on, by day; a day that has none left is not offered. The `wanted` day of a later flight is:
+ * a look at the time must not bring the car today.
+ */
+export function useDays(now: Date, wanted = '') {
   const first = Math.ceil(Math.floor(now.getTime() / 60_000) / 30) * HALF_HOUR
   const start = new Date(first)
-  return Array.from({ length: DAYS }, (_, place) => {
+  const length = Math.max(DAYS, wanted ? nightsBetween(start, toDate(wanted)) + 1 : 0)
+  return Array.from({ length }, (_, place) => {
     const day = new Date(start.getFullYear(), start.getMonth(), start.getDate() + place)
     const midnight = day.getTime()
     const times = Array.from({ length: 48 }, (_, slot) => midnight + slot * HALF_HOUR)

@@ -164,6 +164,21 @@ it('pays once from the balance, however often the row is tapped', async () => {
   expect(events).toEqual(['success'])
 })
 
+it('asks for nothing that the sheet does not show: a guest has added a dish', async () => {
+  server = answering(counter())
+  const { events } = await openModal()
+  server = answering(counter({ order: { fee: '44.50', order_sn: 'SN1' } }))
+  row('余额支付').click()
+  await settle()
+  expect(callsTo(START)).toEqual([])
+  expect(toasts()).toEqual(['价格已更新，请确认后再支付'])
+  expect(sheet()?.textContent).toContain('44.5')
+  row('余额支付').click()
+  await settle(2000)
+  expect(callsTo(START)).toHaveLength(1)
+  expect(events).toEqual(['success'])
+})
+
 it.each([
   ['a user', true, ['余额支付', '支付宝推荐使用', 'TNG钱包推荐使用']],
   ['a guest', false, ['余额支付']],
