@@ -64,7 +64,7 @@ it.each([
   ['was taken', '2040-03-01', { earliest: '2040-03-05' }, '原入住日期已不可预订，请确认新的日期'],
 ])('a kept start that %s gives way to the first free day, and says so', async (_, now, dates, said) => {
   vi.useFakeTimers({ now: new Date(`${now}T10:00:00`), toFake: ['Date'] })
-  const kept = { roomId: 2, start: '2040-03-02', count: 3, stay: periodStay('2040-03-02', 'week', 3) }
+  const kept = { roomId: 2, start: '2040-03-02', count: 3 }
   vi.mocked(UserHouseDetails).mockResolvedValue({
     form: { is_book: 1, house_room: [room(1), { ...room(2), check_int_date: dates }] } as HouseDetail,
   })

@@ -15,7 +15,6 @@ const datesOf = ({ startDate, endDate }: DateRecord) => ({ start_date: startDate
 /** What was chosen for a house: it outlives the sheet. */
 export interface HouseChoice {
   roomId?: Id
-  stay?: DateRecord
   /** Of a stay by periods */
   start?: string
   count?: number
@@ -29,19 +28,18 @@ export function useHouseBooking({ id, time_type }: HouseSummary, choice: HouseCh
   const unit = time_type?.type ?? 'day'
   const isByNight = unit === 'day'
 
-  const stay = shallowRef(isByNight ? keptNights() : (choice.stay ?? defaultStay()))
   const roomId = ref(choice.roomId)
   /** Of a stay by periods; empty until the house has told what it takes */
   const start = ref(choice.start ?? '')
   const count = ref(choice.count ?? 0)
   watchEffect(() => {
-    Object.assign(choice, {
-      roomId: roomId.value,
-      stay: stay.value,
-      start: start.value,
-      count: count.value,
-    } satisfies HouseChoice)
+    Object.assign(choice, { roomId: roomId.value, start: start.value, count: count.value })
   })
+  const stay = shallowRef(firstStay())
+  function firstStay() {
+    if (isByNight) return keptNights()
+    return start.value ? periodStay(start.value, unit, count.value) : defaultStay()
+  }
 
   const detail = useLoad(async () => {
     const asked = stay.value
