@@ -4,6 +4,7 @@ import { aside } from '@/base/aside'
 import { charge, doubtOf, mayBeDone, settleOrder } from '@/base/sent'
 import { useCountdown } from '@/base/useCountdown'
 import { useOwnPage } from '@/base/useOwnPage'
+import { shieldLastTap } from '@/platform/second-tap'
 import { isLoggedIn } from '@/utils/auth'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
@@ -147,6 +148,8 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     if (signal.aborted) return 'elsewhere'
     if (!answer || Number(answer.order.fee) === seen) return undefined
     counter.value = answer
+    // An impatient second tap was meant for the price that stood there before.
+    shieldLastTap()
     showToast({ title: '价格已更新，请确认后再支付' })
     return 'elsewhere'
   }

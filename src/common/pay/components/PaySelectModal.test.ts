@@ -5,6 +5,7 @@ import { doubtOf, expectMoney } from '@/base/sent'
 import { httpRequest } from '@/platform/http'
 import { openMiniProgram, visitMiniProgram } from '@/platform/mini-program'
 import { getPaymentProviders, NoPayment, requestPayment } from '@/platform/payment'
+import { shieldedPlace } from '@/platform/second-tap'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { navPage, openWebPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
@@ -173,6 +174,7 @@ it('asks for nothing that the sheet does not show: a guest has added a dish', as
   expect(callsTo(START)).toEqual([])
   expect(toasts()).toEqual(['价格已更新，请确认后再支付'])
   expect(sheet()?.textContent).toContain('44.5')
+  expect(shieldedPlace.value).toBeDefined()
   row('余额支付').click()
   await settle(2000)
   expect(callsTo(START)).toHaveLength(1)
