@@ -38,6 +38,8 @@ test('a diner binds a plate, pays the meal, reads it and asks for a refund', asy
   await user.pay('余额支付')
 
   await expect(top.getByRole('button', { name: '餐盘', exact: true })).toBeVisible()
+  // The app's own steps in the history would abort a typed address.
+  await expect(page).toHaveURL(/#\/pages\/index\/index$/)
   await page.goto('/#/tray-page/order/tray-order-list')
   await top.getByText(amount).first().tap()
   await expect(top.getByText('已支付')).toBeVisible()

@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { setTangshiInfoDataToCache } from '@/utils/user-cache'
-import { currentTable, noteTableUse } from './table-visit'
+import { currentTable, notePaidMeal, noteTableUse } from './table-visit'
 
 afterEach(() => vi.useRealTimers())
 
@@ -13,4 +13,13 @@ it.each([
   noteTableUse('7')
   vi.setSystemTime(Date.now() + hours * 60 * 60 * 1000)
   expect(currentTable()).toEqual(table)
+})
+
+it('who has paid may go home, until the next dish', () => {
+  setTangshiInfoDataToCache(true, 7, 5)
+  noteTableUse('7')
+  notePaidMeal(7)
+  expect(currentTable()).toBeUndefined()
+  noteTableUse('7')
+  expect(currentTable()).toEqual({ sid: 7, table_id: 5 })
 })

@@ -5,14 +5,22 @@ import { getTangshiCacheInfoData } from '@/utils/user-cache'
 export const VISIT = 4 * 60 * 60 * 1000
 
 const usedAt = new Map<string, number>()
+/** Where a meal is paid */
+const paidAt = new Set<string>()
 
 /** Somebody has sat down at a store's table, or orders there. */
-export const noteTableUse = (sid: Id) => usedAt.set(String(sid), Date.now())
+export function noteTableUse(sid: Id) {
+  usedAt.set(String(sid), Date.now())
+  paidAt.delete(String(sid))
+}
+export const notePaidMeal = (sid: Id) => paidAt.add(String(sid))
 
 export const isTableLeft = (sid: Id) => Date.now() - (usedAt.get(String(sid)) ?? 0) > VISIT
+/** Who has paid may go, or stay for another dish. */
+export const isVisitOver = (sid: Id) => isTableLeft(sid) || paidAt.has(String(sid))
 
 /** Who sits at a table is served there, not on the home; a phone keeps the app open long after the meal. */
 export function currentTable() {
   const { status, sid, tableId } = getTangshiCacheInfoData()
-  return status && !isTableLeft(sid) ? { sid, table_id: tableId } : undefined
+  return status && !isVisitOver(sid) ? { sid, table_id: tableId } : undefined
 }

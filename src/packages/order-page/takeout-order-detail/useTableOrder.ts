@@ -1,7 +1,9 @@
 import { type Ref, watch } from 'vue'
 import type { StoreOrderDetail } from '@/api/order'
+import { notePaidMeal } from '@/common/cart/table-visit'
 import { useTableSocket } from '@/common/cart/useTableSocket'
 import { useMovedDishes } from '@/common/checkout/useMovedDishes'
+import { isPaid } from '@/common/order/order-texts'
 import { showToast } from '@/utils/toast'
 
 const CANCELLED = 6
@@ -19,6 +21,13 @@ export function useTableOrder(
   const tableId = () => (unpaidOrder()?.status === CANCELLED ? '' : (unpaidOrder()?.table?.id ?? ''))
   useTableSocket({ tableId, load })
 
+  watch(
+    detail,
+    shown => {
+      if (shown?.store.id && shown.order.table && isPaid(shown.order)) notePaidMeal(shown.store.id)
+    },
+    { immediate: true },
+  )
   watch(
     () => unpaidOrder()?.status,
     (status, before) => {
