@@ -66,6 +66,33 @@ test('a code that was paid is not ordered anew by a reload', async ({ page }) =>
   expect(orders).toHaveLength(1)
 })
 
+test('a title that was corrected between two visits is invoiced as it is now', async ({ page }) => {
+  const user = userOf(page)
+  const { top, sheet } = user
+  const apply = async () => {
+    await top.getByText('南洋小厨').first().tap()
+    await top.getByRole('button', { name: '去申请' }).tap()
+  }
+  await user.signIn()
+  await page.goto('/#/plugin-page/invoice/order_invoicing')
+  await apply()
+  await top.getByRole('button', { name: '选择' }).tap()
+  await sheet.getByText('Bintang Kreatif').tap()
+  await top.getByPlaceholder('请填写电子邮箱').fill('bills@velnora.example')
+  await page.goBack()
+
+  await top.getByRole('button', { name: '管理抬头' }).tap()
+  await top.getByText('Bintang Kreatif').tap()
+  await sheet.getByPlaceholder('请填写公司税号').fill('C77777')
+  await sheet.getByRole('button', { name: '提交' }).tap()
+  await expect(top.getByText('C77777')).toBeVisible()
+  await page.goBack()
+
+  await apply()
+  await expect(top.getByPlaceholder('请填写公司税号')).toHaveValue('C77777')
+  await expect(top.getByPlaceholder('请填写电子邮箱')).toHaveValue('bills@velnora.example')
+})
+
 test('orders become an invoice with a new title', async ({ page }) => {
   const user = userOf(page)
   const { top } = user

@@ -3,6 +3,7 @@ import {
   addInvoiceApi,
   applyApi,
   editInvoiceApi,
+  getInvoiceListApi,
   getInvoiceOrderListApi,
   type InvoiceTitle,
 } from '@/api/invoice'
@@ -27,30 +28,49 @@ export function useInvoiceApplication() {
   /** "store": the user arranges it with the store. */
   const way = ref<'company' | 'store'>('company')
   const title = ref<InvoiceTitle>({ ...blankTitle(), phone: null })
-  useKeptEntries(reactive({ way, title }), '', HOME)
   /** The title as the server has it */
-  let saved = ''
+  const saved = ref(blankTitle())
+  useKeptEntries(reactive({ way, title, saved }), '', HOME)
   const isApplied = ref(false)
 
   function choose(chosen: InvoiceTitle) {
     const names = Object.keys(blankTitle())
     const fields = Object.entries(chosen).filter(([name]) => names.includes(name))
     title.value = { ...blankTitle(), ...Object.fromEntries(fields) }
-    saved = JSON.stringify(title.value)
+    saved.value = { ...title.value }
   }
+
+  /** A title chosen on an earlier visit may have been corrected since: only what was typed here outdoes that. */
+  async function renewTitle() {
+    const { id } = title.value
+    if (id === null) return
+    const { list } = await getInvoiceListApi()
+    if (title.value.id !== id) return
+    const current = list.find(one => String(one.id) === String(id))
+    if (!current) {
+      title.value.id = null
+      return
+    }
+    const typed = Object.entries(title.value).filter(
+      ([name, value]) => value !== Reflect.get(saved.value, name),
+    )
+    choose(current)
+    title.value = { ...title.value, ...Object.fromEntries(typed) }
+  }
+  renewTitle().catch(error => console.warn('[invoice]获取抬头失败', error))
 
   /** The form stays open meanwhile: what has changed in it since is saved too. */
   async function saveTitle(): Promise<Id> {
     const sent = { ...title.value }
     const { id, ...fields } = titleToSave(sent)
-    if (id !== null && JSON.stringify(sent) === saved) return id
+    if (id !== null && JSON.stringify(sent) === JSON.stringify(saved.value)) return id
     const { data } = await (id === null ? addInvoiceApi(fields) : editInvoiceApi({ id, ...fields }))
     const titleId = data?.id ?? id
     if (titleId === null) throw emptyAnswer()
     // Another title may have been chosen by now.
     if (title.value.id === id) {
       title.value.id = titleId
-      saved = JSON.stringify({ ...sent, id: titleId })
+      saved.value = { ...sent, id: titleId }
     }
     return saveTitle()
   }
