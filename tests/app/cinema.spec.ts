@@ -88,4 +88,16 @@ test('whoever changes one seat of an unpaid order hears that the other goes too'
   await press(/确认座位/)
   await expect(top.getByText('1张')).toBeVisible()
   await expect(mobile).toHaveValue('0123456789')
+
+  // What was chosen for the tickets goes along to other seats, too.
+  const fast = top.getByRole('button', { name: /极速出票/ })
+  const change = top.getByRole('switch')
+  await fast.tap()
+  await change.tap()
+  await backToHall(page)
+  await press('2排6座')
+  await press(/确认座位/)
+  await expect(top.getByText('2张')).toBeVisible()
+  await expect(change).not.toBeChecked()
+  await expect(fast).toHaveAttribute('aria-pressed', 'true')
 })

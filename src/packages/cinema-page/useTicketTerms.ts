@@ -1,9 +1,9 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import type { MovieOrderRequest } from '@/api/movie'
 import { doubtOf } from '@/base/sent'
 import { plainNumber } from '@/common/account/phone'
 import { showToast } from '@/utils/toast'
-import { type SeatChoice, saleFault, showContext } from './booking'
+import { keepSeats, type SeatChoice, saleFault, showContext } from './booking'
 import { orderOf } from './placed-order'
 import type { IssueMode } from './prices'
 
@@ -11,6 +11,8 @@ import type { IssueMode } from './prices'
 export function useTicketTerms(seats?: SeatChoice) {
   const mode = ref<IssueMode>(0)
   const acceptsChange = ref(seats?.acceptChangeseat !== 0)
+  // The seat map has the same switch.
+  watch(acceptsChange, accepts => seats && keepSeats({ ...seats, acceptChangeseat: accepts ? 1 : 0 }))
   const mobile = ref('')
   const agrees = ref(false)
 
