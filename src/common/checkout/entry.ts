@@ -61,9 +61,6 @@ function readBrandStore(brand: string, storeCode: string, namesAgents: boolean):
   return { title, logo, address, lat, lng }
 }
 
-/** Where a checkout page keeps what was chosen for the carts of these stores, until they are ordered */
-export const choicesHome = (sids: Id | Id[]) => `checkout:${sids}`
-
 export function readEntry(query: CheckoutQuery, namesAgents = false): CheckoutEntry {
   const isBrand = Boolean(query.brand && query.storeCode)
   const brand = (isBrand && query.brand) || ''

@@ -92,8 +92,8 @@ async function open(variant = CHECKOUT_PAGE, query = {}, isClosed = () => false)
   return checkout
 }
 
-async function openSeveral() {
-  page.query = { sids: '7,8' }
+async function openSeveral(sids = '7,8') {
+  page.query = { sids }
   const checkout = scope.run(useSeveralStores)
   if (!checkout) throw new Error('no checkout')
   checkout.pageLoad(page.query)
@@ -230,6 +230,32 @@ it('keeps the remark to several stores when another dish is added to their carts
   note.value = '对花生过敏'
   await settle()
   expect((await openSeveral()).note.value).toBe('对花生过敏')
+})
+
+it('carries the remark along when a store comes or goes, until one of them is ordered from', async () => {
+  ;(await open(CHECKOUT_POPUP)).note.value = '对花生过敏'
+  await settle()
+  // A look at what the other store's dishes would cost alone
+  ;(await open(CHECKOUT_POPUP, { sid: '8' })).mobile.value = '0198765432'
+  await settle()
+  const notes = []
+  for (const sids of ['7,8', '7,8,9', '9,8']) notes.push((await openSeveral(sids)).note.value)
+  expect(notes).toEqual(['对花生过敏', '对花生过敏', '对花生过敏'])
+  expect((await openSeveral('10,11')).note.value).toBe('')
+
+  const preview = previewOf()
+  answers[SEVERAL_PREVIEW] = () => ({ ...preview, stores: [{ ...preview.store, id: 7 }] })
+  answers[SEVERAL_SUBMIT] = () => ({ order_id: 78 })
+  ;(await openSeveral('7,8')).submitOrder()
+  await settle()
+  for (const sids of ['7,8', '7,9', '8,9']) expect((await openSeveral(sids)).note.value).toBe('')
+})
+
+it('keeps the remark of a group meal for another dish, apart from the cart of the store', async () => {
+  ;(await open(CHECKOUT_PAGE, { spellrice: 1, spellrice_id: 4 })).note.value = '对虾过敏'
+  await settle()
+  expect((await open(CHECKOUT_PAGE, { spellrice: 1, spellrice_id: 5 })).note.value).toBe('对虾过敏')
+  expect((await open(CHECKOUT_PAGE)).note.value).toBe('')
 })
 
 it('closes no store page whose sheet was closed before its price was refused', async () => {
@@ -666,6 +692,7 @@ it.each([
     shown.hook()
     await settle()
     expect(bodies(PREVIEW).at(-1)).toMatchObject({ address_id: 3 })
+    expect((await open(variant, { sid: '8' })).addresses.currentSelectAddressId.value).toBe(3)
 
     checkout.handleAddressClickEvent(0)
     await settle()

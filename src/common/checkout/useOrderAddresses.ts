@@ -67,7 +67,10 @@ export function useOrderAddresses() {
     if (wasAdded) target.value = addedAddress(known, addressList.value)?.id ?? before
     else if (earlier) target.value = earlier.id
     if (wasAdded) globalData.isAddAddress = false
-    return target.value !== before
+    if (target.value === before) return false
+    // One that was added is chosen like any other: the next checkout opens with it.
+    if (wasAdded) setSubmitOrderChooseAddressId(currentSelectAddressId.value)
+    return true
   }
 
   /** Without a list there is nothing to choose from: an empty sheet would say that the user has none. */

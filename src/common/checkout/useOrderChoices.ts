@@ -3,7 +3,8 @@ import type { OrderPreview, OrderPreviewRequest, OrderSubmitRequest } from '@/ap
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { plainNumber } from '@/common/account/phone'
 import { usePageQuery } from '@/platform/page-hooks'
-import { choicesHome, readEntry } from './entry'
+import { readEntry } from './entry'
+import { choicesHome, GROUP_MEAL } from './kept-choices'
 import { RIDER_DELIVERY } from './modes'
 import { useBenefits } from './useBenefits'
 import { useDiscountCards } from './useDiscountCards'
@@ -29,17 +30,18 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const addresses = useOrderAddresses()
   const photos = useOrderPhotos(isDelivery)
   const { sid, isExpressOnly, spellrice } = readEntry(usePageQuery())
-  const home = sid && !isExpressOnly && !spellrice ? choicesHome(sid) : ''
+  const home = sid && !isExpressOnly ? choicesHome(sid) : ''
   const times = useOrderTimes(preview, optionsData, priceAnew, isDelivery)
   const { chosen, wantedBatch, room_service_params } = times
   // Below the popup the store page says the way anew whenever it opens.
   const way = variant.keepsWay ? { storeMode, orderTypeIndex, hasSwitched: photos.hasSwitched } : {}
   const typed = { note, postNote, typedMobile, addressId: addresses.currentSelectAddressId }
-  useKeptEntries(
-    reactive({ ...typed, chosen, wantedBatch, room_service_params, ...way }),
-    variant.keepsWay ? 'order' : 'popup',
-    home,
-  )
+  const timing = { chosen, wantedBatch, room_service_params }
+  if (spellrice) {
+    // Each group meal has its time; what was said of the dishes holds for another one, too.
+    useKeptEntries(reactive(typed), GROUP_MEAL, home)
+    useKeptEntries(reactive({ ...timing, ...way }), 'order')
+  } else useKeptEntries(reactive({ ...typed, ...timing, ...way }), variant.keepsWay ? 'order' : 'popup', home)
   const benefits = useBenefits(preview, mode.service)
   const cards = useDiscountCards({
     sid: () => optionsData.value.sid,

@@ -13,7 +13,7 @@ import { replaceAddress } from '@/platform/pages'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
-import { choicesHome } from './entry'
+import { forgetChoices } from './kept-choices'
 import type { OrderKind } from './order-kinds'
 import { tellOrderFailure, useOrderCreation } from './useOrderCreation'
 
@@ -86,7 +86,7 @@ export function useOrderSubmit<Order>({
       if (!orderId.value) return
       hasBoughtPack = buysPack()
       clearSubmitOrderChooseAddressId()
-      if (!isToSee) forgetEntries(choicesHome(sids()))
+      if (!isToSee) forgetChoices(sids())
       if (!isClosed) leadReloadToOrder()
       await new Promise(resolve => setTimeout(resolve, HAND_OFF_TIME))
       appEvents.emit('refresh_store')
@@ -144,7 +144,7 @@ export function useOrderSubmit<Order>({
   async function openLostOrder() {
     const order = await creation.recover()
     if (order) {
-      forgetEntries(choicesHome(sids()))
+      forgetChoices(sids())
       leave(order.url)
     }
     return Boolean(order)

@@ -13,7 +13,8 @@ import { usePageQuery } from '@/platform/page-hooks'
 import { ApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { payable } from './amount'
-import { type CheckoutQuery, choicesHome, readEntry } from './entry'
+import { type CheckoutQuery, readEntry } from './entry'
+import { carryChoices, choicesHome } from './kept-choices'
 import { dishesOf } from './lost-order'
 import { isDeliveryMode, RIDER_DELIVERY, SECOND_MODE, SELF_PICKUP, sharedModes } from './modes'
 import { SEVERAL_STORES_ORDER } from './order-kinds'
@@ -76,18 +77,17 @@ export function useSeveralStores() {
 
   const orderTypeIndex = ref(0)
   const wantedInStore = ref(EAT_IN)
-  useKeptEntries(
-    reactive({
-      note,
-      typedMobile,
-      chosen: times.chosen,
-      addressId: addresses.currentSelectAddressId,
-      orderTypeIndex,
-      wantedInStore,
-    }),
-    'order',
-    choicesHome(usePageQuery().sids ?? ''),
-  )
+  const choices = reactive({
+    note,
+    typedMobile,
+    chosen: times.chosen,
+    addressId: addresses.currentSelectAddressId,
+    orderTypeIndex,
+    wantedInStore,
+  })
+  const ordered = usePageQuery().sids ?? ''
+  carryChoices(ordered.split(','), choices)
+  useKeptEntries(choices, 'order', choicesHome(ordered))
   const orderTypeModeData = computed(() => sharedModes(stores.value[0]))
   const orderTypeModeSelectCn = computed(() => orderTypeModeData.value[orderTypeIndex.value] ?? '')
   const isDelivery = computed(() => isDeliveryMode(orderTypeModeSelectCn.value))
