@@ -1,6 +1,6 @@
 /** Amounts, counts, phones, e-mails and what else a new one takes the place of; identity numbers are rather corrected. */
 const AMOUNT =
-  '[inputmode="decimal"], [inputmode="tel"], [type="tel"], [inputmode="email"], [type="email"], [role="spinbutton"], [data-typed-over]'
+  '[inputmode="decimal"], [inputmode="tel"], [type="tel"], [inputmode="email"], [type="email"], [role="spinbutton"], [data-typed-over], [data-typed-over] input'
 /** The amount that the user is about to change, until something is typed */
 let entered: HTMLInputElement | undefined
 

@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { setTangshiInfoDataToCache } from '@/utils/user-cache'
-import { currentTable, notePaidMeal, noteTableUse } from './table-visit'
+import { currentTable, noteMeal, notePaidMeal, noteTableUse } from './table-visit'
 
 afterEach(() => vi.useRealTimers())
 
@@ -15,11 +15,13 @@ it.each([
   expect(currentTable()).toEqual(table)
 })
 
-it('who has paid may go home, until the next dish', () => {
+it('who has paid may go home, until they order again', () => {
   setTangshiInfoDataToCache(true, 7, 5)
   noteTableUse('7')
   notePaidMeal(7)
-  expect(currentTable()).toBeUndefined()
+  // A look at the desserts
   noteTableUse('7')
+  expect(currentTable()).toBeUndefined()
+  noteMeal('7')
   expect(currentTable()).toEqual({ sid: 7, table_id: 5 })
 })

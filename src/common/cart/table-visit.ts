@@ -8,9 +8,11 @@ const usedAt = new Map<string, number>()
 /** Where a meal is paid */
 const paidAt = new Set<string>()
 
-/** Somebody has sat down at a store's table, or orders there. */
-export function noteTableUse(sid: Id) {
-  usedAt.set(String(sid), Date.now())
+/** Somebody chooses dishes at a store's table. */
+export const noteTableUse = (sid: Id) => usedAt.set(String(sid), Date.now())
+/** They have sat down there, or order: there is something to pay. */
+export function noteMeal(sid: Id) {
+  noteTableUse(sid)
   paidAt.delete(String(sid))
 }
 export const notePaidMeal = (sid: Id) => paidAt.add(String(sid))

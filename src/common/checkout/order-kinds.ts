@@ -9,7 +9,7 @@ import {
 } from '@/api/order/create'
 import * as mall from '@/api/order/mall'
 import type { Id } from '@/api/wire'
-import { noteTableUse } from '@/common/cart/table-visit'
+import { noteMeal } from '@/common/cart/table-visit'
 import { centreUrl, TAKEOUT } from '@/common/order/centre/order-kinds'
 import { isPaid } from '@/common/order/order-texts'
 import type { Outgoing } from '@/utils/request'
@@ -63,7 +63,7 @@ export const TABLE_ORDER: OrderKind<TableOrderRequest> = {
   ...STORE_ORDER,
   isShared: true,
   send(order) {
-    noteTableUse(order.sid)
+    noteMeal(order.sid)
     return submitTangshiOrderApi(order).map(({ order_id }) => order_id)
   },
 }

@@ -15,7 +15,7 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { plainNumber } from '@/common/account/phone'
-import { noteTableUse } from '@/common/cart/table-visit'
+import { noteMeal } from '@/common/cart/table-visit'
 import { useTableSocket } from '@/common/cart/useTableSocket'
 import { TABLE_ORDER } from '@/common/checkout/order-kinds'
 import { useMovedDishes } from '@/common/checkout/useMovedDishes'
@@ -162,7 +162,7 @@ export function useTableCheckout() {
 
   const { run: addDishes } = useGuardedAction(
     async (joined: OpenTableOrder) => {
-      noteTableUse(sid)
+      noteMeal(sid)
       try {
         await send({ what: `dishes:${sid}:${table_id}` }, addOrderApi({ sid, table_id }))
       } catch (error) {

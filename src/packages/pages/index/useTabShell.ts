@@ -2,7 +2,7 @@ import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
 import { useOwnPage } from '@/base/useOwnPage'
-import { currentTable, isTableLeft, noteTableUse } from '@/common/cart/table-visit'
+import { currentTable, isTableLeft, noteMeal } from '@/common/cart/table-visit'
 import { type PageView, usePage } from '@/platform/page-hooks'
 import { callHooks, createHooks, type PageQuery, parseUrl } from '@/platform/pages'
 import { globalData } from '@/state'
@@ -123,7 +123,7 @@ export function useTabShell() {
     // The user may have chosen a tab meanwhile.
     if (current.value !== NONE) return
     const store = kinds.value.indexOf('store')
-    if (table) noteTableUse(table.sid)
+    if (table) noteMeal(table.sid)
     if (table && store !== -1) return open(store, { table })
     open(positionOf(query))
     if (table) own.open(tablePage(table))

@@ -9,7 +9,7 @@ import {
 import type { Id } from '@/api/wire'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useLoad, usePageData } from '@/base/usePageData'
-import { isVisitOver, noteTableUse } from '@/common/cart/table-visit'
+import { isVisitOver, noteMeal } from '@/common/cart/table-visit'
 import { toWholeCategory } from '@/common/menu/goods'
 import { readScan } from '@/common/store/scan'
 import { onReconnect, onShow, usePageQuery } from '@/platform/page-hooks'
@@ -45,7 +45,7 @@ export function useTable(onOpen: (store: StoreRecord, codeInfo: CodeInfo | null)
         const answer = await getStoreInfoApi({ sid: sid.value, table_id: tableId.value })
         onOpen(answer.store, codeInfo)
         // Not on the way back from the home: that would never end.
-        if (isVisitOver(sid.value)) noteTableUse(sid.value)
+        if (isVisitOver(sid.value)) noteMeal(sid.value)
         remember()
         return answer.store
       } catch (error) {
