@@ -92,6 +92,13 @@ const HOME_ADDRESS_TIME = 3 * 60 * 60
 /** The saved address for which the user looks at the home; empty for any other place. */
 export const setHomeAddressId = (id: Id) =>
   id ? setCache(HOME_ADDRESS, id, HOME_ADDRESS_TIME) : removeCache(HOME_ADDRESS)
+/** Once ordered to, it holds only as long as the home shows it: the next meal may be for somebody else. */
+export function endHomeAddress() {
+  const { expireTime } = getCache(LOCATION_INFO, isRecord) ?? {}
+  const left = (numberOf(expireTime) || Number.POSITIVE_INFINITY) - Date.now()
+  const id = getCache(HOME_ADDRESS, isId)
+  if (id && left < HOME_ADDRESS_TIME * 1000) setCache(HOME_ADDRESS, id, Math.max(0, left / 1000))
+}
 /** Where the next order goes unless the user says otherwise: the address of the last checkout, or the home's */
 export const wantedAddressId = () =>
   Number(getSubmitOrderChooseAddressId() ?? getCache(HOME_ADDRESS, isId)) || ''

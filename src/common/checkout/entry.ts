@@ -61,6 +61,9 @@ function readBrandStore(brand: string, storeCode: string, namesAgents: boolean):
   return { title, logo, address, lat, lng }
 }
 
+/** Where a store's checkout keeps what concerns this store alone, until it is ordered from */
+export const choicesHome = (sid: Id) => `checkout:${sid}`
+
 export function readEntry(query: CheckoutQuery, namesAgents = false): CheckoutEntry {
   const isBrand = Boolean(query.brand && query.storeCode)
   const brand = (isBrand && query.brand) || ''

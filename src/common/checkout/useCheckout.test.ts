@@ -6,8 +6,11 @@ import { ApiError } from '@/utils/request'
 import { showModal, showToast } from '@/utils/toast'
 import {
   clearSubmitOrderChooseAddressId,
+  setHomeAddressId,
+  setLocationInfoToCache,
   setSubmitOrderChooseAddressId,
   setTokenToCache,
+  setUserAddressAuthMin,
 } from '@/utils/user-cache'
 import { orderInProgress } from './order-in-progress'
 import { useCheckout } from './useCheckout'
@@ -232,23 +235,83 @@ it('keeps the remark to several stores when another dish is added to their carts
   expect((await openSeveral()).note.value).toBe('对花生过敏')
 })
 
-it('carries the remark along when a store comes or goes, until one of them is ordered from', async () => {
-  ;(await open(CHECKOUT_POPUP)).note.value = '对花生过敏'
-  await settle()
-  // A look at what the other store's dishes would cost alone
-  ;(await open(CHECKOUT_POPUP, { sid: '8' })).mobile.value = '0198765432'
-  await settle()
-  const notes = []
-  for (const sids of ['7,8', '7,8,9', '9,8']) notes.push((await openSeveral(sids)).note.value)
-  expect(notes).toEqual(['对花生过敏', '对花生过敏', '对花生过敏'])
-  expect((await openSeveral('10,11')).note.value).toBe('')
+describe('what was said of an order', () => {
+  const checkoutOf = (sids: string) =>
+    sids.includes(',') ? openSeveral(sids) : open(CHECKOUT_PAGE, { sid: sids })
+  const say = async (sids: string, note: string) => {
+    const checkout = await checkoutOf(sids)
+    checkout.note.value = note
+    await settle()
+    return checkout
+  }
+  const noteOf = async (sids: string) => (await checkoutOf(sids)).note.value
+  const order = async (sids: string) => {
+    const preview = previewOf()
+    answers[SEVERAL_PREVIEW] = () => ({ ...preview, stores: [{ ...preview.store, id: 7 }] })
+    answers[SEVERAL_SUBMIT] = () => ({ order_id: 78 })
+    ;(await checkoutOf(sids)).submitOrder()
+    await settle()
+  }
 
-  const preview = previewOf()
-  answers[SEVERAL_PREVIEW] = () => ({ ...preview, stores: [{ ...preview.store, id: 7 }] })
-  answers[SEVERAL_SUBMIT] = () => ({ order_id: 78 })
-  ;(await openSeveral('7,8')).submitOrder()
-  await settle()
-  for (const sids of ['7,8', '7,9', '8,9']) expect((await openSeveral(sids)).note.value).toBe('')
+  it('goes along when a store comes or goes', async () => {
+    await say('7', '对花生过敏')
+    expect(await noteOf('7,8')).toBe('对花生过敏')
+    // It was only looked at there.
+    expect(await noteOf('8')).toBe('')
+    await say('7,8', '对虾过敏')
+    for (const sids of ['7', '8', '7,8,9']) expect(await noteOf(sids)).toBe('对虾过敏')
+    expect(await noteOf('9,10')).toBe('')
+  })
+
+  it('is joined when two stores were told different things', async () => {
+    await say('7', '对花生过敏')
+    vi.advanceTimersByTime(1)
+    await say('8', '少糖')
+    expect(await noteOf('7,8')).toBe('对花生过敏；少糖')
+  })
+
+  it('goes with the first order from its stores', async () => {
+    await say('7,8,9', '寿司不要芥末')
+    await noteOf('8,9')
+    await order('7')
+    expect(await noteOf('8,9')).toBe('')
+    await say('7,8', '少辣')
+    await order('7,8')
+    expect([await noteOf('7'), await noteOf('8,9')]).toEqual(['', ''])
+  })
+
+  it('is bound to its address, unlike a store that was only looked at', async () => {
+    setSubmitOrderChooseAddressId(2)
+    await say('7', '送到保安室')
+    await noteOf('8')
+    clearSubmitOrderChooseAddressId()
+    const addressOf = async (sids: string) => (await checkoutOf(sids)).addresses.delivery.value?.id
+    expect([await addressOf('7'), await addressOf('8')]).toEqual([2, 1])
+  })
+
+  it('goes to the address chosen on the home, after an order only while the home shows it', async () => {
+    setUserAddressAuthMin(30)
+    setLocationInfoToCache({ lat: 3, lng: 101, address: '外婆家' })
+    setHomeAddressId(2)
+    const addressOf = async (sid: string) => (await open(CHECKOUT_PAGE, { sid })).addresses.delivery.value?.id
+    vi.advanceTimersByTime(20 * 60_000)
+    expect(await addressOf('7')).toBe(2)
+    await order('7')
+    expect(await addressOf('8')).toBe(2)
+    vi.advanceTimersByTime(11 * 60_000)
+    expect(await addressOf('9')).toBe(1)
+  })
+
+  it('tells the way of one store to several', async () => {
+    const checkout = await open(CHECKOUT_PAGE)
+    checkout.mode.orderTypeIndex.value = 2
+    checkout.orderTypeSwitchChangeEvent({ item: '打包带走' })
+    await settle()
+    const preview = previewOf()
+    answers[SEVERAL_PREVIEW] = () => ({ ...preview, stores: [{ ...preview.store, id: 7 }] })
+    const { isSelfPickup, inStoreOrderTypeIndex } = await openSeveral()
+    expect([isSelfPickup.value, inStoreOrderTypeIndex.value]).toEqual([true, 0])
+  })
 })
 
 it('keeps the remark of a group meal for another dish, apart from the cart of the store', async () => {

@@ -15,6 +15,7 @@ import { dishesOf } from './lost-order'
 import { EXPRESS, isDeliveryMode, SECOND_MODE, TAKE_AWAY } from './modes'
 import { endOrder, startOrder } from './order-in-progress'
 import { STORE_ORDER } from './order-kinds'
+import { draftId } from './order-words'
 import { isReachable } from './phone'
 import { startsGroupMeal } from './times'
 import { useDeliveryNotice } from './useDeliveryNotice'
@@ -38,8 +39,20 @@ const isOutdated = (asked: OrderPreviewRequest, now: OrderPreviewRequest, isDeli
 export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = () => false) {
   const own = useOwnPage()
   const choices = useOrderChoices(variant, () => getPageData())
-  const { optionsData, preview, note, mobile, storeMode, mode, addresses, photos, benefits, times, cards } =
-    choices
+  const {
+    optionsData,
+    preview,
+    note,
+    mobile,
+    storeMode,
+    words,
+    mode,
+    addresses,
+    photos,
+    benefits,
+    times,
+    cards,
+  } = choices
   const { special_delivery_status, loadNotice } = useDeliveryNotice()
   const showConcat = ref(false)
 
@@ -125,10 +138,12 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     if (storeMode.value.isDue) mode.chooseTakeAway()
     storeMode.value.isDue = false
     if (!mode.orderTypeModeSelectCn.value) mode.orderTypeIndex.value = 0
-    addresses.settle(answer.address)
-    times.settle(answer)
-    benefits.settle()
-    proposeNote(note, order.note)
+    words.quietly(() => {
+      addresses.settle(answer.address)
+      times.settle(answer)
+      benefits.settle()
+      proposeNote(note, order.note)
+    })
     if (startsGroupMeal(entry) && !answer.spellrice?.days.length)
       return giveUp('店铺拼饭时间点未设置或未开启活动')
     if (isOutdated(asked, choices.previewRequest(), mode.isDelivery.value)) priceOrder()
@@ -159,13 +174,16 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
   /** Starts the checkout of a store's cart, or goes on with it. */
   function pageLoad(query: CheckoutQuery) {
     const entry = readEntry(query, variant.namesAgents)
-    // A goods' page and the carts say nothing of the way.
-    if (query.orderType !== undefined || query.takesAway !== undefined) takeStoreMode(entry)
+    words.quietly(() => {
+      words.open([draftId(entry.sid, entry.spellrice ? 'group' : entry.isExpressOnly ? 'post' : '')])
+      // A goods' page and the carts say nothing of the way.
+      if (query.orderType !== undefined || query.takesAway !== undefined) takeStoreMode(entry)
+      addresses.start(Boolean(note.value || times.chosen.value || times.wantedBatch.value))
+    })
     optionsData.value = entry
     preview.value = null
     loadNotice(entry.sid)
     if (!entry.sid) return void giveUp('缺少参数')
-    addresses.start(Boolean(note.value || times.chosen.value || times.wantedBatch.value))
     submit.start()
     visits.reload()
     if (variant.checksHours) checkHours()
@@ -176,6 +194,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
 
   function orderTypeSwitchChangeEvent({ item }: { item: string }) {
     if (item === EXPRESS) return
+    choices.chosenWay.value = { isPickedUp: !isDeliveryMode(item), takesAway: item === TAKE_AWAY }
     cards.changeMode(item)
     // A store that brings nothing has no other mode to ask for them in.
     photos.hasSwitched.value = mode.orderTypeModeData.value.some(isDeliveryMode)

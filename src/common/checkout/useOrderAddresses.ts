@@ -40,7 +40,7 @@ export function useOrderAddresses() {
   function start(hasEntries: boolean) {
     isBound = hasEntries
     globalData.isAddAddress = false
-    currentSelectAddressId.value = wantedId() || currentSelectAddressId.value
+    currentSelectAddressId.value = wantedId()
   }
 
   /**

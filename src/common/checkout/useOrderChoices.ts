@@ -3,9 +3,9 @@ import type { OrderPreview, OrderPreviewRequest, OrderSubmitRequest } from '@/ap
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { plainNumber } from '@/common/account/phone'
 import { usePageQuery } from '@/platform/page-hooks'
-import { readEntry } from './entry'
-import { choicesHome, GROUP_MEAL } from './kept-choices'
+import { choicesHome, readEntry } from './entry'
 import { RIDER_DELIVERY } from './modes'
+import { type OrderWords, useOrderWords } from './order-words'
 import { useBenefits } from './useBenefits'
 import { useDiscountCards } from './useDiscountCards'
 import { useOrderAddresses } from './useOrderAddresses'
@@ -30,18 +30,24 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const addresses = useOrderAddresses()
   const photos = useOrderPhotos(isDelivery)
   const { sid, isExpressOnly, spellrice } = readEntry(usePageQuery())
-  const home = sid && !isExpressOnly ? choicesHome(sid) : ''
+  const home = sid && !isExpressOnly && !spellrice ? choicesHome(sid) : ''
   const times = useOrderTimes(preview, optionsData, priceAnew, isDelivery)
   const { chosen, wantedBatch, room_service_params } = times
   // Below the popup the store page says the way anew whenever it opens.
   const way = variant.keepsWay ? { storeMode, orderTypeIndex, hasSwitched: photos.hasSwitched } : {}
-  const typed = { note, postNote, typedMobile, addressId: addresses.currentSelectAddressId }
-  const timing = { chosen, wantedBatch, room_service_params }
-  if (spellrice) {
-    // Each group meal has its time; what was said of the dishes holds for another one, too.
-    useKeptEntries(reactive(typed), GROUP_MEAL, home)
-    useKeptEntries(reactive({ ...timing, ...way }), 'order')
-  } else useKeptEntries(reactive({ ...typed, ...timing, ...way }), variant.keepsWay ? 'order' : 'popup', home)
+  // Each group meal has its own time.
+  const [ownTime, sharedTime] = spellrice ? [{ chosen }, {}] : [{}, { chosen }]
+  useKeptEntries(
+    reactive({ postNote, room_service_params, ...ownTime, ...way }),
+    variant.keepsWay ? 'order' : 'popup',
+    home,
+  )
+  /** The user's own choice of the way, for a checkout of several stores */
+  const chosenWay = ref<OrderWords['way']>(null)
+  const addressId = addresses.currentSelectAddressId
+  const words = useOrderWords(
+    reactive({ note, typedMobile, addressId, wantedBatch, way: chosenWay, ...sharedTime }),
+  )
   const benefits = useBenefits(preview, mode.service)
   const cards = useDiscountCards({
     sid: () => optionsData.value.sid,
@@ -156,6 +162,8 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
     mobile,
     typedMobile,
     storeMode,
+    chosenWay,
+    words,
     mode,
     addresses,
     photos,

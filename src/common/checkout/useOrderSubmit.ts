@@ -12,9 +12,10 @@ import { usePage } from '@/platform/page-hooks'
 import { replaceAddress } from '@/platform/pages'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
-import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
-import { forgetChoices } from './kept-choices'
+import { clearSubmitOrderChooseAddressId, endHomeAddress } from '@/utils/user-cache'
+import { choicesHome } from './entry'
 import type { OrderKind } from './order-kinds'
+import { forgetWords } from './order-words'
 import { tellOrderFailure, useOrderCreation } from './useOrderCreation'
 
 /** Between the order and its payment sheet, in ms */
@@ -86,7 +87,8 @@ export function useOrderSubmit<Order>({
       if (!orderId.value) return
       hasBoughtPack = buysPack()
       clearSubmitOrderChooseAddressId()
-      if (!isToSee) forgetChoices(sids())
+      endHomeAddress()
+      if (!isToSee) forgetChoices()
       if (!isClosed) leadReloadToOrder()
       await new Promise(resolve => setTimeout(resolve, HAND_OFF_TIME))
       appEvents.emit('refresh_store')
@@ -99,6 +101,11 @@ export function useOrderSubmit<Order>({
     if (foundUrl || isClosed) showToast({ title: '订单已提交，请到订单中支付' })
     else showSelectPayWayModal.value = true
   })
+
+  function forgetChoices() {
+    forgetWords(sids())
+    for (const sid of sids()) forgetEntries(choicesHome(sid))
+  }
 
   /** The cart is empty now: loaded anew, the page opens the order. */
   function leadReloadToOrder() {
@@ -144,7 +151,7 @@ export function useOrderSubmit<Order>({
   async function openLostOrder() {
     const order = await creation.recover()
     if (order) {
-      forgetChoices(sids())
+      forgetChoices()
       leave(order.url)
     }
     return Boolean(order)

@@ -6,18 +6,16 @@ import {
   type OrderPreview,
 } from '@/api/order/create'
 import type { Id } from '@/api/wire'
-import { useKeptEntries } from '@/base/useKeptEntries'
 import { plainNumber } from '@/common/account/phone'
 import { fromCents } from '@/common/money'
-import { usePageQuery } from '@/platform/page-hooks'
 import { ApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { payable } from './amount'
 import { type CheckoutQuery, readEntry } from './entry'
-import { carryChoices, choicesHome } from './kept-choices'
 import { dishesOf } from './lost-order'
 import { isDeliveryMode, RIDER_DELIVERY, SECOND_MODE, SELF_PICKUP, sharedModes } from './modes'
 import { SEVERAL_STORES_ORDER } from './order-kinds'
+import { draftId, type OrderWords, useOrderWords } from './order-words'
 import { isReachable } from './phone'
 import { packFields } from './red-packets'
 import { chosenOf, couponOffers, redPacketOffers, type StoreChoices, takenOff } from './store-benefits'
@@ -77,17 +75,21 @@ export function useSeveralStores() {
 
   const orderTypeIndex = ref(0)
   const wantedInStore = ref(EAT_IN)
-  const choices = reactive({
-    note,
-    typedMobile,
-    chosen: times.chosen,
-    addressId: addresses.currentSelectAddressId,
-    orderTypeIndex,
-    wantedInStore,
+  const way = computed<OrderWords['way']>({
+    get: () => ({
+      isPickedUp: orderTypeIndex.value === SECOND_MODE,
+      takesAway: wantedInStore.value === TAKE_AWAY,
+    }),
+    set(chosen) {
+      if (!chosen) return
+      orderTypeIndex.value = chosen.isPickedUp ? SECOND_MODE : 0
+      wantedInStore.value = chosen.takesAway ? TAKE_AWAY : EAT_IN
+    },
   })
-  const ordered = usePageQuery().sids ?? ''
-  carryChoices(ordered.split(','), choices)
-  useKeptEntries(choices, 'order', choicesHome(ordered))
+  const { chosen } = times
+  const words = useOrderWords(
+    reactive({ note, typedMobile, chosen, addressId: addresses.currentSelectAddressId, way }),
+  )
   const orderTypeModeData = computed(() => sharedModes(stores.value[0]))
   const orderTypeModeSelectCn = computed(() => orderTypeModeData.value[orderTypeIndex.value] ?? '')
   const isDelivery = computed(() => isDeliveryMode(orderTypeModeSelectCn.value))
@@ -205,9 +207,11 @@ export function useSeveralStores() {
   function applyPreview(received: OneTouchPreview, asked: ReturnType<typeof previewRequest>) {
     answer.value = received
     if (!orderTypeModeSelectCn.value) orderTypeIndex.value = 0
-    addresses.settle(received.address)
-    if (preview.value) times.settle(preview.value)
-    proposeNote(note, received.order.note)
+    words.quietly(() => {
+      addresses.settle(received.address)
+      if (preview.value) times.settle(preview.value)
+      proposeNote(note, received.order.note)
+    })
     // The first store may not sell the way that was asked for.
     const { order_type, zitiType } = previewRequest()
     if (asked.order_type !== order_type || (!isDelivery.value && asked.zitiType !== zitiType)) priceOrder()
@@ -219,7 +223,10 @@ export function useSeveralStores() {
     const [first] = sids.value
     if (!first) return void giveUp('缺少参数')
     if (optionsData.value.startsWithPickup) orderTypeIndex.value = 1
-    addresses.start(Boolean(note.value || times.chosen.value))
+    words.quietly(() => {
+      words.open(sids.value.map(sid => draftId(sid)))
+      addresses.start(Boolean(note.value || times.chosen.value))
+    })
     submit.start()
     loadNotice(first)
     visits.reload()
