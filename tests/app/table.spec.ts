@@ -218,6 +218,22 @@ test('all that a guest chooses in the store tab is one order of the table', asyn
   for (const dish of ['双层牛肉芝士套餐', '鱼柳堡']) await expect(top.getByText(dish).first()).toBeVisible()
 })
 
+test('whoever scans another table sits there, wherever they sat before', async ({ page }) => {
+  const user = userOf(page)
+  const { top, sheet } = user
+  await user.start()
+  await user.signIn()
+  for (const [code, table] of [
+    ['5-3', 'A3'],
+    ['5-5', 'A5'],
+  ]) {
+    await page.goto(`/#/pages/index/index?q=${encodeURIComponent(`https://velnora.test/?code=${code}`)}`)
+    await expect(sheet.getByText(table ?? '', { exact: true })).toBeVisible()
+    await sheet.getByRole('button', { name: '开始点餐' }).tap()
+    await expect(top.getByText(new RegExp(`桌号 :.*${table}`))).toBeVisible()
+  }
+})
+
 test('a table of the store page pays its own cart where the store shares its carts with others', async ({
   page,
 }) => {

@@ -7,6 +7,7 @@ import { type PageView, usePage } from '@/platform/page-hooks'
 import { callHooks, createHooks, type PageQuery, parseUrl } from '@/platform/pages'
 import { globalData } from '@/state'
 import { pageUrl } from '@/utils/route'
+import { clearTangshiCacheInfoData } from '@/utils/user-cache'
 import { tableCodeOf } from './deep-links'
 import { deliveryTypeOf, findNearestBranch, storeTabParameters, type Table } from './store-tab'
 import { loadTabs, rememberedTabs, type TabKind, tabKinds } from './tabs'
@@ -123,7 +124,11 @@ export function useTabShell() {
     // The user may have chosen a tab meanwhile.
     if (current.value !== NONE) return
     const store = kinds.value.indexOf('store')
-    if (table) noteMeal(table.sid)
+    if (table) {
+      // Whoever scans another table has left the one before.
+      clearTangshiCacheInfoData()
+      noteMeal(table.sid)
+    }
     if (table && store !== -1) return open(store, { table })
     open(positionOf(query))
     if (table) own.open(tablePage(table))
