@@ -2,9 +2,12 @@ import { computed, nextTick, onMounted, onScopeDispose, type Ref, ref, watch } f
 import { usePage } from '@/platform/page-hooks'
 import { registerOverlay } from '@/platform/pages'
 
+/** From the moment a tap takes the focus from a field to its click, in ms */
+const SAME_TAP = 300
+
 /**
  * What every sheet and dialog shares: its place on the page, the focus that it takes, and the back key
- * that closes it. `popup` is for the `van-popup`; what unfolds in the page itself (`isInPage`) needs none,
+ * that closes it. `popup` is for the `van-popup`, `leavesField` for taps on its mask; what unfolds in the page itself (`isInPage`) needs none,
  * and leaves the page its taps.
  */
 export function usePopup(open: Ref<boolean>, close: () => void, { isInPage = false } = {}) {
@@ -45,6 +48,13 @@ export function usePopup(open: Ref<boolean>, close: () => void, { isInPage = fal
     signOff?.()
   })
 
+  let leftFieldAt = -SAME_TAP
+  const onFocusout = ({ target }: FocusEvent) => {
+    if (target instanceof HTMLElement && target.matches('input, textarea')) leftFieldAt = performance.now()
+  }
+  /** The tap beside the sheet only puts the keyboard away: what was just typed isn't given up. */
+  const leavesField = () => performance.now() - leftFieldAt < SAME_TAP
+
   const popup = computed(() => ({
     show: shown.value,
     teleport: page.root.value ?? undefined,
@@ -54,6 +64,7 @@ export function usePopup(open: Ref<boolean>, close: () => void, { isInPage = fal
     role: 'dialog',
     'aria-modal': true,
     tabindex: 0,
+    onFocusout,
   }))
-  return { popup }
+  return { popup, leavesField }
 }

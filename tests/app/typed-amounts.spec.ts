@@ -42,6 +42,9 @@ test('what is typed takes the place of what stands there', async ({ page }) => {
   await top.getByRole('button', { name: '增加' }).first().tap()
   await top.getByRole('button', { name: '数量 1' }).tap()
   await type(page.getByLabel('商品数量'), '3')
+  // Beside the dialog, to put the keyboard away
+  await page.touchscreen.tap(195, 60)
+  await expect(page.getByLabel('商品数量')).toHaveValue('3')
   await page.getByRole('button', { name: '修改' }).tap()
   await expect(top.getByRole('button', { name: '购物车，3件商品' })).toBeVisible()
 })

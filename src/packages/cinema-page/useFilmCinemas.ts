@@ -5,6 +5,7 @@ import { aside } from '@/base/aside'
 import { useLoadOnShow } from '@/base/useLoadOnShow'
 import { useLoad } from '@/base/usePageData'
 import { getLocationInfoFromCache } from '@/utils/user-cache'
+import { formatTime } from '@/utils/util'
 import { cinemaCity } from './booking'
 
 const ALL = '全部'
@@ -27,10 +28,11 @@ export function useFilmCinemas(filmId: Id) {
   }
 
   const cinemas = useLoad(async () => {
-    if (!dates.value.length) {
+    const today = formatTime(Date.now(), 'yyyy-MM-dd')
+    if (!dates.value[0] || dates.value[0] < today) {
       // The cinemas of any day are better than none.
       dates.value = await aside(getMovieShowDate({ ci: cityId, filmId }), [], '[cinema]获取放映日期失败')
-      date.value = dates.value[0] ?? ''
+      if (!dates.value.includes(date.value)) date.value = dates.value[0] ?? ''
       loadRegions()
     }
     const { lat, lng } = getLocationInfoFromCache()

@@ -68,6 +68,8 @@ it('finds the operator of a number, and lets go of it with another number or cou
   const singapore = line.countries.data.value?.find(({ code }) => code === 'SG')
   if (singapore) line.chooseCountry(singapore)
   expect(line.line()).toBeUndefined()
+  expect(line.search.value).toBeUndefined()
+  line.openOperators()
   await vi.waitFor(() => expect(line.isChoosing.value).toBe(true))
   expect(line.operators.value.map(({ name }) => name)).toEqual(['Singtel', 'StarHub'])
 

@@ -105,14 +105,14 @@ export function usePrepaidLine() {
     }
   }
 
-  /** The number is complete, or the country another one. */
+  /** The number is complete. */
   function detect() {
     if (number() && !operator.value && !search.value) findOperator()
   }
 
+  /** The number may be the one of the last country: nothing is offered for it before the user has looked. */
   function chooseCountry(chosen: TopUpCountry) {
     country.value = chosen
-    detect()
   }
 
   function openOperators() {

@@ -30,7 +30,7 @@ export function useInvoiceApplication() {
   const title = ref<InvoiceTitle>({ ...blankTitle(), phone: null })
   /** The title as the server has it */
   const saved = ref(blankTitle())
-  useKeptEntries(reactive({ way, title, saved }), '', HOME)
+  useKeptEntries(reactive({ title, saved }), '', HOME)
   const isApplied = ref(false)
 
   function choose(chosen: InvoiceTitle) {
