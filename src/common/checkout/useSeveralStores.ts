@@ -13,9 +13,9 @@ import { showToast } from '@/utils/toast'
 import { payable } from './amount'
 import { type CheckoutQuery, readEntry } from './entry'
 import { dishesOf } from './lost-order'
-import { isDeliveryMode, RIDER_DELIVERY, SECOND_MODE, SELF_PICKUP, sharedModes } from './modes'
+import { RIDER_DELIVERY, SECOND_MODE } from './modes'
 import { SEVERAL_STORES_ORDER } from './order-kinds'
-import { draftId, type OrderWords, useOrderWords } from './order-words'
+import { draftId, useOrderWords } from './order-words'
 import { isReachable } from './phone'
 import { packFields } from './red-packets'
 import { chosenOf, couponOffers, redPacketOffers, type StoreChoices, takenOff } from './store-benefits'
@@ -24,12 +24,8 @@ import { useOrderAddresses } from './useOrderAddresses'
 import { useOrderTimes } from './useOrderTimes'
 import { useOrderVisits } from './useOrderVisits'
 import { usePricedOrder } from './usePricedOrder'
+import { EAT_IN, TAKE_AWAY, useSharedWay } from './useSharedWay'
 import { useSurcharges } from './useSurcharges'
-
-const TAKE_AWAY = 0
-const EAT_IN = 1
-const ONLY_TAKE_AWAY = 1
-const ONLY_EAT_IN = 2
 
 /** The combined order, as if the first store sold it all: that store decides how and when it comes. */
 function asOneOrder({ stores, ...answer }: OneTouchPreview): OrderPreview | null {
@@ -73,41 +69,13 @@ export function useSeveralStores() {
     },
   })
 
-  const orderTypeIndex = ref(0)
-  const wantedInStore = ref(EAT_IN)
-  const way = computed<OrderWords['way']>({
-    get: () => ({
-      isPickedUp: orderTypeIndex.value === SECOND_MODE,
-      takesAway: wantedInStore.value === TAKE_AWAY,
-    }),
-    set(chosen) {
-      if (!chosen) return
-      orderTypeIndex.value = chosen.isPickedUp ? SECOND_MODE : 0
-      wantedInStore.value = chosen.takesAway ? TAKE_AWAY : EAT_IN
-    },
-  })
+  const shared = useSharedWay(stores)
+  const { orderTypeIndex, wantedInStore, way, orderTypeModeData, orderTypeModeSelectCn } = shared
+  const { isDelivery, isSelfPickup, inStoreModes, inStoreOrderTypeIndex, service } = shared
   const { chosen } = times
   const words = useOrderWords(
     reactive({ note, typedMobile, chosen, addressId: addresses.currentSelectAddressId, way }),
   )
-  const orderTypeModeData = computed(() => sharedModes(stores.value[0]))
-  const orderTypeModeSelectCn = computed(() => orderTypeModeData.value[orderTypeIndex.value] ?? '')
-  const isDelivery = computed(() => isDeliveryMode(orderTypeModeSelectCn.value))
-  const isSelfPickup = computed(() => orderTypeModeSelectCn.value === SELF_PICKUP)
-
-  const inStoreModes = computed(() => {
-    const kind = stores.value[0]?.selfpickup_type
-    return [TAKE_AWAY, EAT_IN].filter(mode => kind !== (mode === EAT_IN ? ONLY_TAKE_AWAY : ONLY_EAT_IN))
-  })
-  const inStoreOrderTypeIndex = computed(() =>
-    inStoreModes.value.includes(wantedInStore.value)
-      ? wantedInStore.value
-      : (inStoreModes.value[0] ?? EAT_IN),
-  )
-  const service = computed(() => ({
-    isDelivery: isDelivery.value,
-    eatsIn: inStoreOrderTypeIndex.value === EAT_IN,
-  }))
 
   const redPackets = computed(() => redPacketOffers(stores.value, redPacketChoices.value))
   const coupons = computed(() => couponOffers(stores.value, couponChoices.value))
