@@ -6,7 +6,7 @@ import { getCache, setCache } from '@/utils/cache'
 
 const HOUR = 60 * 60 * 1000
 const DAY = 24 * HOUR
-const DRAFTS = 'order_words'
+const KEY = 'order_words'
 
 /** What the user says of an order before it is placed. Every checkout that takes it has the same fields. */
 export interface OrderWords {
@@ -27,44 +27,45 @@ const UNSAID: OrderWords = {
   way: null,
 }
 
-/** The words belong to the stores in whose checkout they were said, and go with the first order there. */
-interface Draft {
+/** One of them. It belongs to the stores in whose checkout it was said, and goes with the first order there. */
+interface Word {
+  name: string
+  value: unknown
   sids: string[]
   at: number
-  words: OrderWords
 }
-const isDrafts = listOf(
-  recordOf<Draft>({ sids: listOf(isText), at: isNumber, words: recordOf<OrderWords>({ note: isText }) }),
-)
-const readDrafts = () => getCache(DRAFTS, isDrafts) ?? []
-const writeDrafts = (drafts: Draft[]) =>
+const isWords = listOf(recordOf<Word>({ name: isText, sids: listOf(isText), at: isNumber }))
+const readWords = () => getCache(KEY, isWords) ?? []
+const writeWords = (words: Word[]) =>
   setCache(
-    DRAFTS,
-    drafts.filter(({ at }) => Date.now() - at < DAY),
+    KEY,
+    words.filter(({ at, sids }) => sids.length && Date.now() - at < DAY),
   )
-const concerns = ({ sids }: Draft, stores: string[]) => sids.some(sid => stores.includes(sid))
+const concerns = ({ sids }: Word, stores: string[]) => sids.some(sid => stores.includes(sid))
 
 /** A group meal and what comes by post are orders apart from the store's cart. */
 export const draftId = (sid: Id, kind: '' | 'group' | 'post' = '') => (kind ? `${kind}:${sid}` : String(sid))
 
-export const forgetWords = (sids: Id[]) => {
+export function forgetWords(sids: Id[]) {
   const ids = sids.flatMap(sid => [draftId(sid), draftId(sid, 'group'), draftId(sid, 'post')])
-  writeDrafts(readDrafts().filter(draft => !concerns(draft, ids)))
+  writeWords(readWords().filter(word => !concerns(word, ids)))
 }
 
 /** The newest word counts; of several stores' remarks each does. */
-function join(drafts: Draft[]): Partial<OrderWords> {
-  const inOrder = drafts.toSorted((a, b) => a.at - b.at).map(({ words }) => words)
-  const said = inOrder.flatMap(words => Object.entries(words).filter(([, value]) => value))
-  const notes = new Set(inOrder.map(({ note }) => note).filter(Boolean))
-  return { ...Object.fromEntries(said), note: [...notes].join('；') }
+function join(words: Word[]) {
+  const inOrder = words.toSorted((a, b) => a.at - b.at)
+  const notes = inOrder.filter(({ name }) => name === 'note').map(({ value }) => value)
+  return {
+    ...Object.fromEntries(inOrder.map(({ name, value }) => [name, value])),
+    note: [...new Set(notes)].join('；'),
+  }
 }
 
 /**
  * A remark, a time or an address holds for whatever is ordered next from its stores: in the sheet, on the page,
- * with another store or without one. `words` is the form itself, with the fields that it has.
+ * with another store or without one. `form` has those that its checkout takes.
  */
-export function useOrderWords(words: OrderWords) {
+export function useOrderWords(form: OrderWords) {
   let stores: string[] = []
   let openedAt = 0
   let isOwnChange = true
@@ -79,32 +80,36 @@ export function useOrderWords(words: OrderWords) {
   }
 
   /** A form that stands open for hours keeps what was typed into it. */
-  const isCurrent = ({ at }: Draft) => at > openedAt - HOUR
+  const isCurrent = ({ at }: Word) => at > openedAt - HOUR
 
   function open(ids: string[]) {
     openedAt ||= Date.now()
     stores = ids
-    const said = join(readDrafts().filter(draft => concerns(draft, stores) && isCurrent(draft)))
-    const fields = Object.entries({ ...UNSAID, ...said }).filter(([name]) => name in words)
-    Object.assign(words, Object.fromEntries(fields))
+    const said = join(readWords().filter(word => concerns(word, stores) && isCurrent(word)))
+    const fields = Object.entries({ ...UNSAID, ...said }).filter(([name]) => name in form)
+    Object.assign(form, Object.fromEntries(fields))
   }
 
-  function keep() {
-    const others = readDrafts()
-      .map(draft => ({ ...draft, sids: draft.sids.filter(sid => !stores.includes(sid)) }))
-      .filter(({ sids }) => sids.length)
-    const { note, typedMobile, chosen, wantedBatch, way } = words
-    const isSaid = note || typedMobile !== null || chosen || wantedBatch || way?.isPickedUp
-    writeDrafts(isSaid ? [...others, { sids: stores, at: Date.now(), words: { ...words } }] : others)
+  function keep(name: string, value: unknown) {
+    const others = readWords().map(word =>
+      word.name === name ? { ...word, sids: word.sids.filter(sid => !stores.includes(sid)) } : word,
+    )
+    writeWords(value ? [...others, { name, value, sids: stores, at: Date.now() }] : others)
   }
-  watch(
-    () => JSON.stringify(words),
-    () => isOwnChange && stores.length && keep(),
-  )
-  // Its hour begins when the form is left.
+  for (const name of Object.keys(form))
+    watch(
+      () => Reflect.get(form, name),
+      value => {
+        if (!isOwnChange || !stores.length) return
+        keep(name, value)
+        // A remark for the parents doesn't go to the office.
+        if (name !== 'addressId') keep('addressId', form.addressId)
+      },
+    )
+  // Their hour begins when the form is left.
   onScopeDispose(() => {
-    const isOwn = (draft: Draft) => String(draft.sids) === String(stores) && isCurrent(draft)
-    writeDrafts(readDrafts().map(draft => (isOwn(draft) ? { ...draft, at: Date.now() } : draft)))
+    const isOwn = (word: Word) => String(word.sids) === String(stores) && isCurrent(word)
+    writeWords(readWords().map(word => (isOwn(word) ? { ...word, at: Date.now() } : word)))
   })
 
   return { open, quietly }

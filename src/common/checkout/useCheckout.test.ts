@@ -302,15 +302,37 @@ describe('what was said of an order', () => {
     expect(await addressOf('9')).toBe(1)
   })
 
-  it('tells the way of one store to several', async () => {
+  it('keeps its way from one checkout to the next', async () => {
+    const preview = previewOf()
+    answers[SEVERAL_PREVIEW] = () => ({ ...preview, stores: [{ ...preview.store, id: 7 }] })
     const checkout = await open(CHECKOUT_PAGE)
     checkout.mode.orderTypeIndex.value = 2
     checkout.orderTypeSwitchChangeEvent({ item: '打包带走' })
     await settle()
+    const both = await openSeveral()
+    expect([both.isSelfPickup.value, both.inStoreOrderTypeIndex.value]).toEqual([true, 0])
+    const modeOf = async (sid: string) =>
+      (await open(CHECKOUT_PAGE, { sid })).mode.orderTypeModeSelectCn.value
+    expect(await modeOf('8')).toBe('骑手配送')
+    both.orderTypeIndex.value = 0
+    both.orderTypeSwitchChangeEvent()
+    await settle()
+    expect(await modeOf('7')).toBe('骑手配送')
+    both.orderTypeIndex.value = 1
+    await settle()
+    expect(await modeOf('8')).toBe('堂食用餐')
+  })
+
+  it('stays with its store when the time alone was chosen for both', async () => {
+    await say('8', '对花生过敏')
     const preview = previewOf()
     answers[SEVERAL_PREVIEW] = () => ({ ...preview, stores: [{ ...preview.store, id: 7 }] })
-    const { isSelfPickup, inStoreOrderTypeIndex } = await openSeveral()
-    expect([isSelfPickup.value, inStoreOrderTypeIndex.value]).toEqual([true, 0])
+    const { times } = await openSeveral()
+    times.handleChooseTimeModalConfirmEvent({ value: '今天 12:00', date: '今天', timeIndex: 0 })
+    await settle()
+    expect(await noteOf('7')).toBe('')
+    await order('7')
+    expect(await noteOf('8')).toBe('对花生过敏')
   })
 })
 

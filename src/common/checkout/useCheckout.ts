@@ -137,6 +137,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     if (isFirst && !photos.sets.value.length) photos.settle(store.imageSet)
     if (storeMode.value.isDue) mode.chooseTakeAway()
     storeMode.value.isDue = false
+    if (isFirst) takeChosenWay()
     if (!mode.orderTypeModeSelectCn.value) mode.orderTypeIndex.value = 0
     words.quietly(() => {
       addresses.settle(answer.address)
@@ -163,11 +164,27 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     const last = storeMode.value
     if (startsWithPickup === last.startsWithPickup && takesAway === last.takesAway) return
     storeMode.value = { startsWithPickup, takesAway, isDue: takesAway }
+    choices.chosenWay.value = { isPickedUp: startsWithPickup, takesAway }
     // Taking away is a pickup, too: the store page's switch knows no more of it.
     const isPickedUp = mode.orderTypeModeSelectCn.value === TAKE_AWAY
     if (isPickedUp && startsWithPickup && !last.startsWithPickup) return
     mode.orderTypeIndex.value = startsWithPickup ? SECOND_MODE : 0
     benefits.dropPack()
+    times.changeWay(mode.orderTypeModeSelectCn.value)
+  }
+
+  /** The way may have been chosen in another checkout; below the popup the store page says it. */
+  function takeChosenWay() {
+    const way = choices.chosenWay.value
+    if (!way || !variant.keepsWay) return
+    const fits = (item: string) =>
+      item !== '' &&
+      item !== EXPRESS &&
+      isDeliveryMode(item) !== way.isPickedUp &&
+      (!way.isPickedUp || (item === TAKE_AWAY) === way.takesAway)
+    const place = mode.orderTypeModeData.value.findIndex(fits)
+    if (place === -1 || fits(mode.orderTypeModeSelectCn.value)) return
+    mode.orderTypeIndex.value = place
     times.changeWay(mode.orderTypeModeSelectCn.value)
   }
 
