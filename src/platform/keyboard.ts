@@ -2,10 +2,11 @@
 const AMOUNT =
   '[inputmode="decimal"], [inputmode="tel"], [type="tel"], [inputmode="email"], [type="email"], [role="spinbutton"], [data-typed-over], [data-typed-over] input'
 /** The amount that the user is about to change, until something is typed */
-let entered: HTMLInputElement | undefined
+let entered: HTMLInputElement | HTMLTextAreaElement | undefined
 
 function enter(field: EventTarget | null) {
-  entered = field instanceof HTMLInputElement && field.matches(AMOUNT) ? field : undefined
+  const isText = field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement
+  entered = isText && field.matches(AMOUNT) ? field : undefined
 }
 
 /**
