@@ -91,6 +91,13 @@ test('a title that was corrected between two visits is invoiced as it is now', a
   await apply()
   await expect(top.getByPlaceholder('请填写公司税号')).toHaveValue('C77777')
   await expect(top.getByPlaceholder('请填写电子邮箱')).toHaveValue('bills@velnora.example')
+
+  // Another name for these orders leaves the title of the earlier ones alone.
+  await top.getByPlaceholder('请填写公司抬头').fill('Langit Media')
+  await top.getByRole('button', { name: '提交' }).tap()
+  await expect(top.getByRole('listitem').filter({ hasText: 'Langit Media' })).toBeVisible()
+  await page.goto('/#/plugin-page/invoice/manage_title')
+  for (const name of ['Bintang Kreatif', 'Langit Media']) await expect(top.getByText(name)).toBeVisible()
 })
 
 test('orders become an invoice with a new title', async ({ page }) => {

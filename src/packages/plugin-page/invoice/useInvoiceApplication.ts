@@ -31,13 +31,19 @@ export function useInvoiceApplication() {
   /** The title as the server has it */
   const saved = ref(blankTitle())
   useKeptEntries(reactive({ title, saved }), '', HOME)
+  /** Only what was chosen for these orders is meant when it is typed over; an earlier title stays as it is saved. */
+  let isOwnTitle = false
   const isApplied = ref(false)
 
-  function choose(chosen: InvoiceTitle) {
+  function take(chosen: InvoiceTitle) {
     const names = Object.keys(blankTitle())
     const fields = Object.entries(chosen).filter(([name]) => names.includes(name))
     title.value = { ...blankTitle(), ...Object.fromEntries(fields) }
     saved.value = { ...title.value }
+  }
+  function choose(chosen: InvoiceTitle) {
+    take(chosen)
+    isOwnTitle = true
   }
 
   /** A title chosen on an earlier visit may have been corrected since: only what was typed here outdoes that. */
@@ -54,7 +60,7 @@ export function useInvoiceApplication() {
     const typed = Object.entries(title.value).filter(
       ([name, value]) => value !== Reflect.get(saved.value, name),
     )
-    choose(current)
+    take(current)
     title.value = { ...title.value, ...Object.fromEntries(typed) }
   }
   renewTitle().catch(error => console.warn('[invoice]获取抬头失败', error))
@@ -64,13 +70,15 @@ export function useInvoiceApplication() {
     const sent = { ...title.value }
     const { id, ...fields } = titleToSave(sent)
     if (id !== null && JSON.stringify(sent) === JSON.stringify(saved.value)) return id
-    const { data } = await (id === null ? addInvoiceApi(fields) : editInvoiceApi({ id, ...fields }))
-    const titleId = data?.id ?? id
+    const isNew = id === null || !isOwnTitle
+    const { data } = await (isNew ? addInvoiceApi(fields) : editInvoiceApi({ id, ...fields }))
+    const titleId = data?.id ?? (isNew ? null : id)
     if (titleId === null) throw emptyAnswer()
     // Another title may have been chosen by now.
     if (title.value.id === id) {
       title.value.id = titleId
       saved.value = { ...sent, id: titleId }
+      isOwnTitle = true
     }
     return saveTitle()
   }
