@@ -33,13 +33,15 @@ interface Word {
   value: unknown
   sids: string[]
   at: number
+  /** When its form was left; its hour begins then. */
+  leftAt: number
 }
-const isWords = listOf(recordOf<Word>({ name: isText, sids: listOf(isText), at: isNumber }))
+const isWords = listOf(recordOf<Word>({ name: isText, sids: listOf(isText), at: isNumber, leftAt: isNumber }))
 const readWords = () => getCache(KEY, isWords) ?? []
 const writeWords = (words: Word[]) =>
   setCache(
     KEY,
-    words.filter(({ at, sids }) => sids.length && Date.now() - at < DAY),
+    words.filter(({ leftAt, sids }) => sids.length && Date.now() - leftAt < DAY),
   )
 const concerns = ({ sids }: Word, stores: string[]) => sids.some(sid => stores.includes(sid))
 
@@ -50,6 +52,9 @@ export function forgetWords(sids: Id[]) {
   const ids = sids.flatMap(sid => [draftId(sid), draftId(sid, 'group'), draftId(sid, 'post')])
   writeWords(readWords().filter(word => !concerns(word, ids)))
 }
+
+/** Where to is said anew, for whatever is ordered next. */
+export const forgetAddresses = () => writeWords(readWords().filter(({ name }) => name !== 'addressId'))
 
 /** The newest word counts; of several stores' remarks each does. */
 function join(words: Word[]) {
@@ -80,7 +85,7 @@ export function useOrderWords(form: OrderWords) {
   }
 
   /** A form that stands open for hours keeps what was typed into it. */
-  const isCurrent = ({ at }: Word) => at > openedAt - HOUR
+  const isCurrent = ({ leftAt }: Word) => leftAt > openedAt - HOUR
 
   function open(ids: string[]) {
     openedAt ||= Date.now()
@@ -94,7 +99,8 @@ export function useOrderWords(form: OrderWords) {
     const others = readWords().map(word =>
       word.name === name ? { ...word, sids: word.sids.filter(sid => !stores.includes(sid)) } : word,
     )
-    writeWords(value ? [...others, { name, value, sids: stores, at: Date.now() }] : others)
+    const at = Date.now()
+    writeWords(value ? [...others, { name, value, sids: stores, at, leftAt: at }] : others)
   }
   for (const name of Object.keys(form))
     watch(
@@ -106,10 +112,9 @@ export function useOrderWords(form: OrderWords) {
         if (name !== 'addressId') keep('addressId', form.addressId)
       },
     )
-  // Their hour begins when the form is left.
   onScopeDispose(() => {
     const isOwn = (word: Word) => String(word.sids) === String(stores) && isCurrent(word)
-    writeWords(readWords().map(word => (isOwn(word) ? { ...word, at: Date.now() } : word)))
+    writeWords(readWords().map(word => (isOwn(word) ? { ...word, leftAt: Date.now() } : word)))
   })
 
   return { open, quietly }

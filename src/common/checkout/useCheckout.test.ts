@@ -13,6 +13,7 @@ import {
   setUserAddressAuthMin,
 } from '@/utils/user-cache'
 import { orderInProgress } from './order-in-progress'
+import { forgetAddresses } from './order-words'
 import { useCheckout } from './useCheckout'
 import { useSeveralStores } from './useSeveralStores'
 import { CHECKOUT_PAGE, CHECKOUT_POPUP } from './variant'
@@ -287,6 +288,10 @@ describe('what was said of an order', () => {
     clearSubmitOrderChooseAddressId()
     const addressOf = async (sids: string) => (await checkoutOf(sids)).addresses.delivery.value?.id
     expect([await addressOf('7'), await addressOf('8')]).toEqual([2, 1])
+    // On the home the user has chosen another one since.
+    setHomeAddressId(1)
+    forgetAddresses()
+    expect([await addressOf('7'), await noteOf('7')]).toEqual([1, '送到保安室'])
   })
 
   it('goes to the address chosen on the home, after an order only while the home shows it', async () => {

@@ -16,6 +16,7 @@ import { usePageData } from '@/base/usePageData'
 import { checkHasPositionInfo } from '@/common/address/authorizationLocation'
 import { isKnownPoint, type Place, type Point, toPlace } from '@/common/address/place'
 import { usePlaceSearch } from '@/common/address/usePlaceSearch'
+import { forgetAddresses } from '@/common/checkout/order-words'
 import { type AddressOption, toAddressOption } from '@/components/address-select-modal/address-option'
 import { onLoad, onUnload } from '@/platform/page-hooks'
 import { globalData } from '@/state'
@@ -141,6 +142,7 @@ export function useChooseAddress() {
     setLocationInfoToCache({ lat, lng, address })
     setHomeAddressId(addressId)
     clearSubmitOrderChooseAddressId()
+    if (addressId) forgetAddresses()
     globalData.isChangeAddress = true
     navBack()
   }
