@@ -50,10 +50,12 @@ test('two guests order together, one pays and both learn it', async ({ page, bro
   await friend.top.getByRole('button', { name: '继续点餐' }).tap()
   await expect(friend.top.getByRole('button', { name: '请选择商品' })).toBeVisible()
 
-  // The meal is paid: the home no longer leads back to the table.
-  await page.goto('/#/pages/index/index')
-  await guest.top.getByRole('button', { name: '立即进入' }).tap()
-  await expect(guest.top.getByText('附近商家')).toBeVisible()
+  // The meal is paid: the home no longer leads back to the table, whoever paid.
+  for (const { top } of [guest, friend]) {
+    await top.page().goto('/#/pages/index/index')
+    await top.getByRole('button', { name: '立即进入' }).tap()
+    await expect(top.getByText('附近商家')).toBeVisible()
+  }
   await other.close()
 })
 

@@ -5,6 +5,7 @@ import { useOwnPage } from '@/base/useOwnPage'
 import { usePageQuery } from '@/platform/page-hooks'
 import { pageUrl } from '@/utils/route'
 import type { StoreCartProps } from './store-cart-props'
+import { notePaidMeal } from './table-visit'
 
 export const tableCheckout = (table: { sid?: Id; table_id?: Id; personNum?: Id }) =>
   pageUrl('/order-page/submit-tangshi-order/index', table)
@@ -32,6 +33,8 @@ export function useTableBatches(props: StoreCartProps) {
     try {
       const { batch, unpaid_amount } = await getTableShoppingCardApi({ sid, table_id: tableId })
       tableBatch.value = batch
+      // Whoever paid, the others may go as well.
+      if (batch.length && batch.every(({ is_pay }) => is_pay)) notePaidMeal(sid)
       // Another guest's order is no reason to cover what the user looks at meanwhile.
       if (Number(unpaid_amount) > 0 && is_toPage && own.isInFront()) openTableCheckout()
     } catch (error) {
