@@ -89,8 +89,12 @@ function start(options: object = {}) {
     }),
   )
   if (!purchase) throw new Error('no purchase')
-  const open = () =>
-    purchase.open({ order: { pid: 2, user_address_id: address }, money: { value: 159, unit: 'RM' } })
+  const open = (door?: string) =>
+    purchase.open({
+      order: { pid: 2, user_address_id: address },
+      money: { value: 159, unit: 'RM' },
+      address: { door },
+    })
   open()
   return { ...purchase, open, payBy: (payId: number) => payBy(purchase, payId) }
 }
@@ -149,6 +153,15 @@ it.each<[string, options: { look?: Look; ordersOnce?: boolean }, isOpened: boole
     expect(dialogs()).toEqual(isOpened ? [] : ['支付成功'])
   },
 )
+
+it('orders anew to an address that was corrected, also where a form has one order', async () => {
+  vi.mocked(requestPayment).mockRejectedValueOnce(new NoPayment('取消支付'))
+  const { payBy, open } = start({ ordersOnce: true })
+  await payBy(ALIPAY)
+  open('B-7-1')
+  await payBy(BALANCE)
+  expect(await newOrders()).toHaveLength(2)
+})
 
 it('shows the order once the server has heard of the payment', async () => {
   const states = [10, 20]

@@ -35,6 +35,8 @@ interface Purchase<Order> {
   order: Order
   /** All that the user pays */
   money: Money
+  /** Where to, as it reads: the order names it by an id that a correction keeps. */
+  address?: object
 }
 
 const LOST = '，请先查看订单，以免重复支付'
@@ -53,6 +55,8 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     again: '再次支付将重新下单',
     lost,
   })
+  /** What the sheet was opened for */
+  let contents = ''
   /** The order that the open sheet has placed */
   let placed: { sn: string; contents: string } | undefined
 
@@ -80,7 +84,6 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
   }
 
   async function start(order: Order, choice: ServicePayChoice) {
-    const contents = JSON.stringify(order)
     // Providers may confirm a payment late.
     if (placed?.contents === contents && (ordersOnce || (await isPaid(placed.sn))))
       return void sheet.finish(placed.sn)
@@ -113,6 +116,7 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
   function open(purchase: Purchase<Order>) {
     if (hasFault(purchase.order)) return
     if (!ordersOnce) placed = undefined
+    contents = JSON.stringify([purchase.order, purchase.address])
     sheet.open(purchase)
   }
 
