@@ -10,11 +10,11 @@ const DAY = 24 * HOUR
 
 const isRecord = recordOf({})
 
-export const entriesKey = (url: string, name = '') => `entries:${url}${name && `#${name}`}`
+const keyOf = (url: string, name: string) => `entries:${url}${name && `#${name}`}`
 
 /** What was typed on a page has been sent: it must not stand there the next time. */
 export function forgetEntries(url: string) {
-  const own = entriesKey(url)
+  const own = keyOf(url, '')
   for (const key of storedKeys()) if (key === own || key.startsWith(`${own}#`)) removeCache(key)
 }
 
@@ -27,12 +27,12 @@ const formKey = (order: Id) => `form:${order}`
 
 /** An order that stays unpaid is ordered anew from its form, as it was filled in. */
 export const keepForm = (order: Id, url: string) =>
-  setCache(formKey(order), { url, entries: getCache(entriesKey(url)) }, DAY)
+  setCache(formKey(order), { url, entries: getCache(keyOf(url, '')) }, DAY)
 export const forgetForm = (order: Id) => removeCache(formKey(order))
 /** Where the form of an order opens; `fill` puts into it what was sent. */
 export function formOf(order: Id) {
   const form = getCache(formKey(order), isFilledForm)
-  return form && { url: form.url, fill: () => setCache(entriesKey(form.url), form.entries, DAY) }
+  return form && { url: form.url, fill: () => setCache(keyOf(form.url, ''), form.entries, DAY) }
 }
 
 /** What was kept has the make of the form that it goes into: lists stay lists, records keep their fields. */
@@ -54,7 +54,7 @@ function resembles(kept: unknown, own: unknown): boolean {
  */
 export function useKeptEntries<T extends object>(form: T, name = '', home = ''): boolean {
   const page = usePage()
-  const key = () => entriesKey(home || page.url, name)
+  const key = () => keyOf(home || page.url, name)
 
   const kept = getCache(key(), (value): value is Partial<T> => resembles(value, form))
   if (kept) Object.assign(form, kept)

@@ -7,8 +7,8 @@ const SAME_TAP = 300
 
 /**
  * What every sheet and dialog shares: its place on the page, the focus that it takes, and the back key
- * that closes it. `popup` is for the `van-popup`, `leavesField` for taps on its mask; what unfolds in the page itself (`isInPage`) needs none,
- * and leaves the page its taps.
+ * that closes it. `popup` is for the `van-popup`, `leavesField` for the taps on its mask; what unfolds in the
+ * page itself (`isInPage`) needs neither, and leaves the page its taps.
  */
 export function usePopup(open: Ref<boolean>, close: () => void, { isInPage = false } = {}) {
   const page = usePage()

@@ -8,6 +8,12 @@ const HOUR = 60 * 60 * 1000
 const DAY = 24 * HOUR
 const KEY = 'order_words'
 
+/** How an order is to reach the user, as far as all stores know it */
+export interface ChosenWay {
+  isPickedUp: boolean
+  takesAway: boolean
+}
+
 /** What the user says of an order before it is placed. Every checkout that takes it has the same fields. */
 export interface OrderWords {
   note: string
@@ -15,8 +21,7 @@ export interface OrderWords {
   addressId: number | ''
   chosen?: ChosenTime | null
   wantedBatch?: string
-  /** The way that was chosen, as far as all stores know it */
-  way?: { isPickedUp: boolean; takesAway: boolean } | null
+  way?: ChosenWay | null
 }
 const UNSAID: OrderWords = {
   note: '',
@@ -46,10 +51,10 @@ const writeWords = (words: Word[]) =>
 const concerns = ({ sids }: Word, stores: string[]) => sids.some(sid => stores.includes(sid))
 
 /** A group meal and what comes by post are orders apart from the store's cart. */
-export const draftId = (sid: Id, kind: '' | 'group' | 'post' = '') => (kind ? `${kind}:${sid}` : String(sid))
+export const cartId = (sid: Id, kind: '' | 'group' | 'post' = '') => (kind ? `${kind}:${sid}` : String(sid))
 
 export function forgetWords(sids: Id[]) {
-  const ids = sids.flatMap(sid => [draftId(sid), draftId(sid, 'group'), draftId(sid, 'post')])
+  const ids = sids.flatMap(sid => [cartId(sid), cartId(sid, 'group'), cartId(sid, 'post')])
   writeWords(readWords().filter(word => !concerns(word, ids)))
 }
 

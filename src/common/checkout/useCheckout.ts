@@ -15,7 +15,7 @@ import { dishesOf } from './lost-order'
 import { EXPRESS, isDeliveryMode, SECOND_MODE, TAKE_AWAY } from './modes'
 import { endOrder, startOrder } from './order-in-progress'
 import { STORE_ORDER } from './order-kinds'
-import { draftId } from './order-words'
+import { cartId } from './order-words'
 import { isReachable } from './phone'
 import { startsGroupMeal } from './times'
 import { useDeliveryNotice } from './useDeliveryNotice'
@@ -39,20 +39,8 @@ const isOutdated = (asked: OrderPreviewRequest, now: OrderPreviewRequest, isDeli
 export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = () => false) {
   const own = useOwnPage()
   const choices = useOrderChoices(variant, () => getPageData())
-  const {
-    optionsData,
-    preview,
-    note,
-    mobile,
-    storeMode,
-    words,
-    mode,
-    addresses,
-    photos,
-    benefits,
-    times,
-    cards,
-  } = choices
+  const { optionsData, preview, note, mobile, mode, addresses, photos, benefits, times, cards } = choices
+  const { storeMode, chosenWay, words } = choices
   const { special_delivery_status, loadNotice } = useDeliveryNotice()
   const showConcat = ref(false)
 
@@ -137,7 +125,9 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     if (isFirst && !photos.sets.value.length) photos.settle(store.imageSet)
     if (storeMode.value.isDue) mode.chooseTakeAway()
     storeMode.value.isDue = false
-    if (isFirst) takeChosenWay()
+    // Below the popup the store page says the way.
+    const way = variant.keepsWay && isFirst && chosenWay.value
+    if (way && mode.takeWay(way)) times.changeWay(mode.orderTypeModeSelectCn.value)
     if (!mode.orderTypeModeSelectCn.value) mode.orderTypeIndex.value = 0
     words.quietly(() => {
       addresses.settle(answer.address)
@@ -164,7 +154,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     const last = storeMode.value
     if (startsWithPickup === last.startsWithPickup && takesAway === last.takesAway) return
     storeMode.value = { startsWithPickup, takesAway, isDue: takesAway }
-    choices.chosenWay.value = { isPickedUp: startsWithPickup, takesAway }
+    chosenWay.value = { isPickedUp: startsWithPickup, takesAway }
     // Taking away is a pickup, too: the store page's switch knows no more of it.
     const isPickedUp = mode.orderTypeModeSelectCn.value === TAKE_AWAY
     if (isPickedUp && startsWithPickup && !last.startsWithPickup) return
@@ -173,26 +163,11 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     times.changeWay(mode.orderTypeModeSelectCn.value)
   }
 
-  /** The way may have been chosen in another checkout; below the popup the store page says it. */
-  function takeChosenWay() {
-    const way = choices.chosenWay.value
-    if (!way || !variant.keepsWay) return
-    const fits = (item: string) =>
-      item !== '' &&
-      item !== EXPRESS &&
-      isDeliveryMode(item) !== way.isPickedUp &&
-      (!way.isPickedUp || (item === TAKE_AWAY) === way.takesAway)
-    const place = mode.orderTypeModeData.value.findIndex(fits)
-    if (place === -1 || fits(mode.orderTypeModeSelectCn.value)) return
-    mode.orderTypeIndex.value = place
-    times.changeWay(mode.orderTypeModeSelectCn.value)
-  }
-
   /** Starts the checkout of a store's cart, or goes on with it. */
   function pageLoad(query: CheckoutQuery) {
     const entry = readEntry(query, variant.namesAgents)
     words.quietly(() => {
-      words.open([draftId(entry.sid, entry.spellrice ? 'group' : entry.isExpressOnly ? 'post' : '')])
+      words.open([cartId(entry.sid, entry.spellrice ? 'group' : entry.isExpressOnly ? 'post' : '')])
       // A goods' page and the carts say nothing of the way.
       if (query.orderType !== undefined || query.takesAway !== undefined) takeStoreMode(entry)
       addresses.start(Boolean(note.value || times.chosen.value || times.wantedBatch.value))
@@ -211,7 +186,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
 
   function orderTypeSwitchChangeEvent({ item }: { item: string }) {
     if (item === EXPRESS) return
-    choices.chosenWay.value = { isPickedUp: !isDeliveryMode(item), takesAway: item === TAKE_AWAY }
+    chosenWay.value = { isPickedUp: !isDeliveryMode(item), takesAway: item === TAKE_AWAY }
     cards.changeMode(item)
     // A store that brings nothing has no other mode to ask for them in.
     photos.hasSwitched.value = mode.orderTypeModeData.value.some(isDeliveryMode)

@@ -5,7 +5,7 @@ import { plainNumber } from '@/common/account/phone'
 import { usePageQuery } from '@/platform/page-hooks'
 import { choicesHome, readEntry } from './entry'
 import { RIDER_DELIVERY } from './modes'
-import { type OrderWords, useOrderWords } from './order-words'
+import { type ChosenWay, useOrderWords } from './order-words'
 import { useBenefits } from './useBenefits'
 import { useDiscountCards } from './useDiscountCards'
 import { useOrderAddresses } from './useOrderAddresses'
@@ -42,8 +42,8 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
     variant.keepsWay ? 'order' : 'popup',
     home,
   )
-  /** The user's own choice of the way, for a checkout of several stores */
-  const chosenWay = ref<OrderWords['way']>(null)
+  /** The user's own choice of the way, also for other checkouts */
+  const chosenWay = ref<ChosenWay | null>(null)
   const addressId = addresses.currentSelectAddressId
   const words = useOrderWords(
     reactive({ note, typedMobile, addressId, wantedBatch, way: chosenWay, ...sharedTime }),

@@ -2,6 +2,7 @@ import { computed, type Ref, ref } from 'vue'
 import type { OrderPreview } from '@/api/order/create'
 import type { CheckoutEntry } from './entry'
 import { EXPRESS, isDeliveryMode, orderModes, TAKE_AWAY } from './modes'
+import type { ChosenWay } from './order-words'
 
 const ONLY_TAKE_AWAY = 1
 const ONLY_DINE_IN = 2
@@ -23,6 +24,18 @@ export function useOrderMode(preview: Ref<OrderPreview | null>, entry: Ref<Check
     const place = orderTypeModeData.value.indexOf(TAKE_AWAY)
     if (place !== -1) orderTypeIndex.value = place
   }
+  /** The way may have been chosen in another checkout, with other tabs. True when it is another one here. */
+  function takeWay({ isPickedUp, takesAway }: ChosenWay) {
+    const fits = (item: string) =>
+      item !== '' &&
+      item !== EXPRESS &&
+      isDeliveryMode(item) !== isPickedUp &&
+      (!isPickedUp || (item === TAKE_AWAY) === takesAway)
+    const place = orderTypeModeData.value.findIndex(fits)
+    if (place === -1 || fits(orderTypeModeSelectCn.value)) return false
+    orderTypeIndex.value = place
+    return true
+  }
   const service = computed(() => ({
     isDelivery: isDelivery.value,
     eatsIn: eatsIn.value,
@@ -37,6 +50,7 @@ export function useOrderMode(preview: Ref<OrderPreview | null>, entry: Ref<Check
     isDelivery,
     eatsIn,
     chooseTakeAway,
+    takeWay,
     service,
   }
 }

@@ -15,7 +15,7 @@ import { type CheckoutQuery, readEntry } from './entry'
 import { dishesOf } from './lost-order'
 import { RIDER_DELIVERY, SECOND_MODE } from './modes'
 import { SEVERAL_STORES_ORDER } from './order-kinds'
-import { draftId, useOrderWords } from './order-words'
+import { cartId, useOrderWords } from './order-words'
 import { isReachable } from './phone'
 import { packFields } from './red-packets'
 import { chosenOf, couponOffers, redPacketOffers, type StoreChoices, takenOff } from './store-benefits'
@@ -192,7 +192,7 @@ export function useSeveralStores() {
     if (!first) return void giveUp('缺少参数')
     if (optionsData.value.startsWithPickup) orderTypeIndex.value = 1
     words.quietly(() => {
-      words.open(sids.value.map(sid => draftId(sid)))
+      words.open(sids.value.map(sid => cartId(sid)))
       addresses.start(Boolean(note.value || times.chosen.value))
     })
     submit.start()

@@ -1,7 +1,7 @@
 import { computed, type Ref, ref } from 'vue'
 import type { OneTouchStore } from '@/api/order/create'
 import { isDeliveryMode, SECOND_MODE, SELF_PICKUP, sharedModes } from './modes'
-import type { OrderWords } from './order-words'
+import type { ChosenWay } from './order-words'
 
 export const TAKE_AWAY = 0
 export const EAT_IN = 1
@@ -12,7 +12,7 @@ const ONLY_EAT_IN = 2
 export function useSharedWay(stores: Ref<OneTouchStore[]>) {
   const orderTypeIndex = ref(0)
   const wantedInStore = ref(EAT_IN)
-  const way = computed<OrderWords['way']>({
+  const way = computed<ChosenWay | null>({
     get: () => ({
       isPickedUp: orderTypeIndex.value === SECOND_MODE,
       takesAway: wantedInStore.value === TAKE_AWAY,
