@@ -21,6 +21,7 @@ export interface OrderWords {
   addressId: number | ''
   chosen?: ChosenTime | null
   wantedBatch?: string
+  extras?: string[]
   way?: ChosenWay | null
 }
 const UNSAID: OrderWords = {
@@ -29,6 +30,7 @@ const UNSAID: OrderWords = {
   addressId: '',
   chosen: null,
   wantedBatch: '',
+  extras: [],
   way: null,
 }
 

@@ -98,13 +98,15 @@ it.each<[string, (checkout: Checkout) => unknown]>([
   expect(http.mock.calls.filter(([{ url }]) => url.includes(SUBMIT))).toHaveLength(1)
 })
 
-it('keeps a typed phone and a chosen red packet through a new price', async () => {
+it('keeps a typed phone and a chosen red packet through a new price, and the packet through another visit', async () => {
   const checkout = await open()
   checkout.chooseRedPacket(0, 0)
   checkout.mobile.value = '13812345678'
   await pickUp(checkout)
   expect(checkout.mobile.value).toBe('13812345678')
   expect(chosenOf(checkout.redPackets.value[0])).toBeDefined()
+  // Back for one more dish
+  expect(chosenOf((await open()).redPackets.value[0])).toBeDefined()
 })
 
 it('orders without the proposed note that the user has deleted', async () => {

@@ -38,7 +38,7 @@ export function useBenefits(
   const couponId = ref<Id>('')
   let hasDecidedOnCoupon = false
   const takesFreeOrder = ref(false)
-  const { surchargeFee, surchargePrices, memberChoice, switchSurchargeFeeStatus } = useSurcharges(
+  const { extras, surchargeFee, surchargePrices, memberChoice, switchSurchargeFeeStatus } = useSurcharges(
     preview,
     () => service.value.offersSurcharges,
   )
@@ -156,6 +156,9 @@ export function useBenefits(
     pack,
     redpacketData,
     couponData,
+    redPacketName,
+    couponId,
+    extras,
     surchargeFee,
     redPacket,
     coupon,

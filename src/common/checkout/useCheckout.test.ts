@@ -307,6 +307,17 @@ describe('what was said of an order', () => {
     expect(await addressOf('9')).toBe(1)
   })
 
+  it('keeps its extras, and what it is paid with, until it is ordered', async () => {
+    const { benefits } = await open()
+    benefits.switchSurchargeFeeStatus(0)
+    benefits.handleRedpacketClickEvent(0)
+    await settle()
+    const amounts = (await open()).benefits.amounts.value
+    expect(amounts).toEqual(benefits.amounts.value)
+    await order('7')
+    expect((await open()).benefits.amounts.value).not.toEqual(amounts)
+  })
+
   it('keeps its way from one checkout to the next', async () => {
     const preview = previewOf()
     answers[SEVERAL_PREVIEW] = () => ({ ...preview, stores: [{ ...preview.store, id: 7 }] })

@@ -27,6 +27,8 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
 
   const mode = useOrderMode(preview, optionsData)
   const { orderTypeIndex, orderTypeModeSelectCn, isDelivery, eatsIn } = mode
+  const benefits = useBenefits(preview, mode.service)
+  const { redPacketName, couponId, extras } = benefits
   const addresses = useOrderAddresses()
   const photos = useOrderPhotos(isDelivery)
   const { sid, isExpressOnly, spellrice } = readEntry(usePageQuery())
@@ -38,7 +40,7 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   // Each group meal has its own time.
   const [ownTime, sharedTime] = spellrice ? [{ chosen }, {}] : [{}, { chosen }]
   useKeptEntries(
-    reactive({ postNote, room_service_params, ...ownTime, ...way }),
+    reactive({ postNote, room_service_params, redPacketName, couponId, ...ownTime, ...way }),
     variant.keepsWay ? 'order' : 'popup',
     home,
   )
@@ -46,9 +48,8 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const chosenWay = ref<ChosenWay | null>(null)
   const addressId = addresses.currentSelectAddressId
   const words = useOrderWords(
-    reactive({ note, typedMobile, addressId, wantedBatch, way: chosenWay, ...sharedTime }),
+    reactive({ note, typedMobile, addressId, wantedBatch, extras, way: chosenWay, ...sharedTime }),
   )
-  const benefits = useBenefits(preview, mode.service)
   const cards = useDiscountCards({
     sid: () => optionsData.value.sid,
     goodsTotal: computed(() => preview.value?.order.price),

@@ -104,7 +104,7 @@ export function useOrderSubmit<Order>({
 
   function forgetChoices() {
     forgetWords(sids())
-    for (const sid of sids()) forgetEntries(choicesHome(sid))
+    for (const home of [...sids(), String(sids())]) forgetEntries(choicesHome(home))
   }
 
   /** The cart is empty now: loaded anew, the page opens the order. */

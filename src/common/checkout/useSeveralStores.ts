@@ -6,12 +6,14 @@ import {
   type OrderPreview,
 } from '@/api/order/create'
 import type { Id } from '@/api/wire'
+import { useKeptEntries } from '@/base/useKeptEntries'
 import { plainNumber } from '@/common/account/phone'
 import { fromCents } from '@/common/money'
+import { usePageQuery } from '@/platform/page-hooks'
 import { ApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { payable } from './amount'
-import { type CheckoutQuery, readEntry } from './entry'
+import { type CheckoutQuery, choicesHome, readEntry } from './entry'
 import { dishesOf } from './lost-order'
 import { RIDER_DELIVERY, SECOND_MODE } from './modes'
 import { SEVERAL_STORES_ORDER } from './order-kinds'
@@ -54,6 +56,7 @@ export function useSeveralStores() {
   const showConcat = ref(false)
   const redPacketChoices = ref<StoreChoices>({})
   const couponChoices = ref<StoreChoices>({})
+  useKeptEntries(reactive({ redPacketChoices, couponChoices }), '', choicesHome(usePageQuery().sids ?? ''))
 
   const addresses = useOrderAddresses()
   const surcharges = useSurcharges(preview)
@@ -73,8 +76,9 @@ export function useSeveralStores() {
   const { orderTypeIndex, wantedInStore, way, orderTypeModeData, orderTypeModeSelectCn } = shared
   const { isDelivery, isSelfPickup, inStoreModes, inStoreOrderTypeIndex, service } = shared
   const { chosen } = times
+  const { extras } = surcharges
   const words = useOrderWords(
-    reactive({ note, typedMobile, chosen, addressId: addresses.currentSelectAddressId, way }),
+    reactive({ note, typedMobile, chosen, extras, addressId: addresses.currentSelectAddressId, way }),
   )
 
   const redPackets = computed(() => redPacketOffers(stores.value, redPacketChoices.value))

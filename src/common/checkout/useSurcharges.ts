@@ -6,14 +6,15 @@ export function useSurcharges(
   preview: Ref<Pick<OrderPreview, 'order' | 'isShowMemberChoice'> | null>,
   isOffered: () => boolean = () => true,
 ) {
-  const chosen = ref<string[]>([])
+  /** By their names */
+  const extras = ref<string[]>([])
   const surchargeFee = computed(() => {
     const { isShowMemberChoice, order } = preview.value ?? {}
     if (!isShowMemberChoice || !isOffered()) return []
     return (order?.member_choice ?? []).map(({ name, fee }) => ({
       title: name,
       price: Number(fee),
-      select: chosen.value.includes(name),
+      select: extras.value.includes(name),
     }))
   })
   const surchargePrices = computed(() =>
@@ -26,9 +27,9 @@ export function useSurcharges(
   function switchSurchargeFeeStatus(index: number) {
     const tapped = surchargeFee.value[index]
     if (!tapped) return
-    const others = chosen.value.filter(name => name !== tapped.title)
-    chosen.value = tapped.select ? others : [...others, tapped.title]
+    const others = extras.value.filter(name => name !== tapped.title)
+    extras.value = tapped.select ? others : [...others, tapped.title]
   }
 
-  return { surchargeFee, surchargePrices, memberChoice, switchSurchargeFeeStatus }
+  return { extras, surchargeFee, surchargePrices, memberChoice, switchSurchargeFeeStatus }
 }
