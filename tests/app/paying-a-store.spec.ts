@@ -100,6 +100,27 @@ test('a title that was corrected between two visits is invoiced as it is now', a
   for (const name of ['Bintang Kreatif', 'Langit Media']) await expect(top.getByText(name)).toBeVisible()
 })
 
+test('an e-mail corrected after a way back is saved with its title', async ({ page }) => {
+  const user = userOf(page)
+  const { top, sheet } = user
+  const apply = async () => {
+    await top.getByText('南洋小厨').first().tap()
+    await top.getByRole('button', { name: '去申请' }).tap()
+  }
+  await user.signIn()
+  await page.goto('/#/plugin-page/invoice/order_invoicing')
+  await apply()
+  await top.getByRole('button', { name: '选择' }).tap()
+  await sheet.getByText('Bintang Kreatif').tap()
+  await page.goBack()
+  await apply()
+  await top.getByPlaceholder('请填写电子邮箱').fill('bills@velnora.example')
+  await top.getByRole('button', { name: '提交' }).tap()
+  await expect(top.getByText('bills@velnora.example')).toBeVisible()
+  await page.goto('/#/plugin-page/invoice/manage_title')
+  await expect(top.getByText('Bintang Kreatif')).toHaveCount(1)
+})
+
 test('orders become an invoice with a new title', async ({ page }) => {
   const user = userOf(page)
   const { top } = user

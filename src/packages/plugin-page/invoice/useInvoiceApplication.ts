@@ -31,8 +31,11 @@ export function useInvoiceApplication() {
   /** The title as the server has it */
   const saved = ref(blankTitle())
   useKeptEntries(reactive({ title, saved }), '', HOME)
-  /** Only what was chosen for these orders is meant when it is typed over; an earlier title stays as it is saved. */
+  /** Another name typed over a title that was chosen for earlier orders doesn't rename that one. */
   let isOwnTitle = false
+  const hasOtherName = () =>
+    title.value.company_name !== saved.value.company_name ||
+    title.value.personal_name !== saved.value.personal_name
   const isApplied = ref(false)
 
   function take(chosen: InvoiceTitle) {
@@ -70,7 +73,7 @@ export function useInvoiceApplication() {
     const sent = { ...title.value }
     const { id, ...fields } = titleToSave(sent)
     if (id !== null && JSON.stringify(sent) === JSON.stringify(saved.value)) return id
-    const isNew = id === null || !isOwnTitle
+    const isNew = id === null || (!isOwnTitle && hasOtherName())
     const { data } = await (isNew ? addInvoiceApi(fields) : editInvoiceApi({ id, ...fields }))
     const titleId = data?.id ?? (isNew ? null : id)
     if (titleId === null) throw emptyAnswer()
