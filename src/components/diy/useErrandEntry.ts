@@ -23,6 +23,7 @@ export function useErrandEntry() {
   const position = shallowRef<Point>()
   const nearest = shallowRef<NearestAddress>()
   const needsHelp = ref(false)
+  let hasAsked = false
 
   const pickup = shallowRef<AddressOption>()
   const delivery = shallowRef<AddressOption>()
@@ -48,8 +49,10 @@ export function useErrandEntry() {
       }
     } catch (error) {
       console.warn('[errand]获取位置失败', error)
-      // The home asks for the position itself.
-      if (look === looks && screen === 'page') needsHelp.value = !hasUsablePosition()
+      // The home asks for the position itself; elsewhere it is asked for once.
+      if (look !== looks || screen !== 'page' || hasAsked || hasUsablePosition()) return
+      needsHelp.value = true
+      hasAsked = true
     }
   }
 
