@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest'
+import type { CartList } from '@/api/cart'
 import type { OrderLogEntry, StoreOrderDetail, StoreOrderRow } from '@/api/order'
 import type {
   CreatedOrder,
@@ -179,6 +180,22 @@ describe('money', () => {
     const { price, discount_fee } = (await preview()).order
     expect(Number(discount_fee)).toBeCloseTo(Number(price) * 0.1)
   })
+})
+
+it('reminds of an unpaid order until its goods are in the cart or ordered again', async () => {
+  const reminder = async () => (await call<CartList>('user.cart.cart/list?page=1&psize=10')).lastOrderInfo
+  const [line] = (await reminder())?.options ?? []
+  if (!line) throw new Error('No order was left unpaid')
+  const add = () => call('user.store.goods/cart', { ...line, sign: '+', num: 5 })
+  await add()
+  expect(await reminder()).toBeUndefined()
+  await call(`user.store.goods/truncate?sid=${line.sid}`)
+  expect(await reminder()).toBeDefined()
+
+  await add()
+  await dev('balance', { amount: 200 })
+  expect(await pay(await placeOrder(Number(line.sid)))).toMatchObject({ code: 1 })
+  expect(await reminder()).toBeUndefined()
 })
 
 describe('a submit', () => {

@@ -52,14 +52,21 @@ export function cartRecord(
 
 const HOUR = 3_600_000
 
-/** The order that the user left unpaid today; after a deadline its goods are only to be had anew. */
+/**
+ * The order that the user left unpaid today; after a deadline its goods are only to be had anew. Once they are
+ * in the cart again or were ordered again, there is nothing left to remind of.
+ */
 function unpaidOrder(platform: Platform, uid: number): UnpaidOrder | undefined {
   const now = platform.clock.now()
-  const order = orders(platform)
-    .filter(({ bill, placedAt }) => !bill.paid && !bill.closedAt && placedAt > now - 24 * HOUR)
-    .findLast(order => order.uid === uid)
+  const own = orders(platform).filter(order => order.uid === uid)
+  const order = own.findLast(
+    ({ bill, placedAt }) => !bill.paid && !bill.closedAt && placedAt > now - 24 * HOUR,
+  )
   if (!order) return undefined
   const { lines, price, placedAt, sid } = order
+  const later = own.slice(own.indexOf(order) + 1).flatMap(({ lines }) => lines)
+  const taken = new Set([...cartLines(platform, String(uid)), ...later].map(({ goodsId }) => goodsId))
+  if (lines.every(({ goodsId }) => taken.has(goodsId))) return undefined
   return {
     hours: Math.max(1, Math.round((now - placedAt) / HOUR)),
     final_fee: writtenCents(price.final),
