@@ -168,6 +168,17 @@ describe('money', () => {
     expect(await held()).toHaveLength(4)
   })
 
+  it('charges a member of the store less for a bill, as for goods', async () => {
+    const sid = 35
+    const bill = async () => {
+      const { order_id } = await call<{ order_id: number }>('user.store.paybill/submit', { sid, price: 50 })
+      return (await counter(order_id, 'paybill')).order.fee
+    }
+    expect(await bill()).toBe(50)
+    await call('user.store.store/joinStoreVip', { sid })
+    expect(await bill()).toBe(45)
+  })
+
   it('gives a card holder the better price from the next preview on', async () => {
     const sid = 17
     await fillCart(sid, 2)

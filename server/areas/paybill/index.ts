@@ -15,6 +15,7 @@ import { openBill } from '../payments/bills'
 import { findOrder, type LineOrder, ordersOf, pastOrder } from '../payments/line-orders'
 import { payTypeText } from '../payments/service-pay'
 import { findStore } from '../stores/catalog'
+import { memberLevel } from '../stores/membership'
 
 interface StoreBill extends LineOrder {
   sid: number
@@ -43,12 +44,15 @@ function calls({ get, post, open }: Api, platform: Platform) {
   open.get<typeof getSidByImeiApi>('api/user.store.paybill/getSidByImei', ({ input }) => ({
     data: findStore(platform, input.number('imei') - DEVICES).id,
   }))
-  post<typeof createPayBillOrderApi>('api/user.store.paybill/submit', ({ input, user: { uid } }) => {
+  post<typeof createPayBillOrderApi>('api/user.store.paybill/submit', ({ input, user }) => {
+    const { uid } = user
     const store = findStore(platform, input.number('sid'))
     const price = input.number('price')
-    const fee = toCents(price)
-    if (fee <= 0) throw new Refusal('请输入金额')
-    if (toRinggit(fee) !== price) throw new Refusal('金额最多保留两位小数')
+    const amount = toCents(price)
+    if (amount <= 0) throw new Refusal('请输入金额')
+    if (toRinggit(amount) !== price) throw new Refusal('金额最多保留两位小数')
+    const level = store.traits.vip && memberLevel(platform, user, store)
+    const fee = level ? Math.round((amount * level.discount) / 100) : amount
     const bill = openBill(platform, { type: 'paybill', uid, title: `当面付 ${store.title}`, fee })
     storeBills(platform).push({ uid, sid: store.id, bill })
     return { order_id: bill.id }
