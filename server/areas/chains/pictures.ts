@@ -11,7 +11,7 @@ export const homePictures = (store: Store, origin: string): ChainHomePictures =>
   bg2_image: `${origin}/static/chains/ways.svg`,
   nav_detail: [
     {
-      title: '扫码点餐',
+      title: '在线点餐',
       icon: 'mobile-phone',
       url: `/store-page/product-showcase/template-1?sid=${store.id}`,
     },
