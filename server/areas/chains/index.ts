@@ -6,7 +6,7 @@ import { type Api, type GuestCall, Refusal } from '../../kit/api'
 import type { Area } from '../../kit/area'
 import { toRinggit } from '../../kit/money'
 import { byDistance, distanceBetween } from '../../kit/places'
-import type { Platform } from '../../kit/platform'
+import { type Platform, part } from '../../kit/platform'
 import { redPackets, usableBenefits, vouchers } from '../benefits/benefits'
 import { HOME_CITY } from '../cinema/cities'
 import { findStore, outsideBranches, type Store, storeById, stores } from '../stores/catalog'
@@ -17,6 +17,9 @@ import { homePictures, waysPicture } from './pictures'
 
 /** Bought on an outside platform and not used yet */
 const CODES = ['ALI-88001', 'ALI-88002', 'ALI-88003']
+
+/** The chain whose member home a user, or a guest (0), opened last: its branches are asked for without its name. */
+const openedChains = part(() => new Map<number, number | undefined>())
 
 /** The chains' own pages: finders of branches, member homes and vouchers from elsewhere. */
 function calls({ open, post }: Api, platform: Platform) {
@@ -67,6 +70,7 @@ function calls({ open, post }: Api, platform: Platform) {
   )
   open.get<typeof member.getinfoData>('api/user.store.store/memberStoreInfo', ({ input, origin, user }) => {
     const store = findStore(platform, input.number('sid'))
+    openedChains(platform).set(user?.uid ?? 0, store.traits.brand)
     const storeInfo = { title: store.title, logo: origin + store.logo }
     if (!user) return { storeInfo }
     const usable = usableBenefits(platform, [...redPackets(platform), ...vouchers(platform)], {
@@ -88,9 +92,10 @@ function calls({ open, post }: Api, platform: Platform) {
   open.get<typeof member.getStorCity>('api/user.store.store/getStoreListByCity', call => {
     const { input, user, position, origin } = call
     if (!input.text('city').includes(HOME_CITY.cityName)) return []
+    const chain = openedChains(platform).get(user?.uid ?? 0) ?? 0
     const found = byDistance(stores(platform), position).filter(
       ({ id, title, traits }) =>
-        traits.brand &&
+        traits.brand === chain &&
         title.includes(input.text('keywords')) &&
         (input.text('is_favorite') !== 'true' || favouriteStores.has(platform, user, id)),
     )

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import type { SeckillActivity } from '@/api/seckill'
 import type { StoreCart, StoreMenu, StoreRow } from '@/api/store'
+import type { ChainBranch } from '@/api/store/member'
 import type { Id } from '@/api/wire'
 import { createPlatform } from '../../app'
 import { ask, NOON } from '../../testing'
@@ -47,6 +48,17 @@ describe('store list', () => {
     platform.clock.advance(14 * 3_600_000)
     expect(await isOpen()).toBe(1)
   })
+})
+
+it("offers on a chain's member home the branches of that chain alone", async () => {
+  const branches = async (sid: number) => {
+    await call(`user.store.store/memberStoreInfo?sid=${sid}`)
+    const path = `user.store.store/getStoreListByCity?city=${encodeURIComponent('吉隆坡')}`
+    return (await call<ChainBranch[]>(path)).data.map(({ id }) => id)
+  }
+  expect(await branches(1)).toEqual([1, 19])
+  expect(await branches(18)).toEqual([2, 18])
+  expect(await branches(5)).toEqual([])
 })
 
 describe('menu and cart', () => {
