@@ -101,3 +101,40 @@ test('whoever changes one seat of an unpaid order hears that the other goes too'
   await expect(change).not.toBeChecked()
   await expect(fast).toHaveAttribute('aria-pressed', 'true')
 })
+
+test('a no to other seats comes back with the seats of the unpaid order', async ({ page }) => {
+  const { user, top, press } = await openHall(page)
+  const change = top.getByRole('switch')
+  const buy = async () => {
+    await press(/确认座位/)
+    await press(/购票须知/)
+    await press('立即付款')
+    await page.getByRole('button', { name: '确认购票' }).tap()
+    await expect(user.sheet.getByRole('button', { name: '支付宝' })).toBeVisible()
+  }
+  await press('4排5座')
+  await change.tap()
+  await press(/确认座位/)
+  await top.getByPlaceholder('请填写手机号').fill('0123456789')
+  await backToHall(page)
+  await buy()
+  await backToHall(page)
+
+  await page.goBack()
+  await top.getByRole('button', { name: '购票' }).nth(1).tap()
+  await press('知道了')
+  await expect(change).toBeChecked()
+  await press('2排5座')
+  await press(/确认座位/)
+  await backToHall(page)
+  await page.goBack()
+
+  const orders: string[] = []
+  page.on('request', request => request.url().endsWith('/createOrder') && orders.push(request.url()))
+  await press('购票')
+  await press('知道了')
+  await expect(top.getByRole('button', { name: '取消4排5座' })).toBeVisible()
+  await expect(change).not.toBeChecked()
+  await buy()
+  expect(orders).toEqual([])
+})

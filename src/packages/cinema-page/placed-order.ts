@@ -11,7 +11,7 @@ import type { SeatChoice } from './booking'
 const seatIds = ({ buy_seats_id = '' }: Partial<MovieOrderRequest>) => buy_seats_id.split(',')
 
 /** What the user has ordered for a show, and not yet paid */
-function orderFor(showId: Id) {
+export function orderFor(showId: Id) {
   const orders = placedOrders('movie').map(one => ({
     ...one,
     terms: decodeRecord<MovieOrderRequest>(one.item) ?? {},
