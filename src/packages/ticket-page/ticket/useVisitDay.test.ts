@@ -67,4 +67,12 @@ it('chooses a day from the calendar again by a tap, and changes it by one more',
   expect([chosen.value?.date1, calendar.isOpen.value]).toEqual(['2026-03-31', false])
   await tap(1)
   expect(calendar.isOpen.value).toBe(true)
+
+  // One that is offered anyway stands there as chosen already.
+  calendar.isOpen.value = false
+  offer([{ title: '明天', date: '3-31', date1: '2026-03-31', price: 99, status: 1 }])
+  calendar.take([new Date(2026, 2, 31)])
+  expect(chosen.value?.title).toBe('明天')
+  await tap(1)
+  expect(calendar.isOpen.value).toBe(true)
 })

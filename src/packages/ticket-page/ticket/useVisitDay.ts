@@ -71,7 +71,7 @@ export function useVisitDay(cart: () => TicketCartLine[], price: Amount) {
 
   function choose(chip: TicketDateChip) {
     // A day from the calendar is chosen like the others; one more tap changes it.
-    if (chip.status === -1 || (chip === other.value && chip === chosen.value)) openCalendar()
+    if (chip.status === -1 || (chip === other.value && chip.date1 === chosen.value?.date1)) openCalendar()
     else if (chip.status) setOwn(chip)
     else showToast({ title: '暂不可预订' })
   }
