@@ -28,9 +28,7 @@ const isCancelled = async (id: client.HomestayOrderRow['id']) =>
 it('asks for what its preview said, and cancels what stays unpaid', async () => {
   const dates = stay('2040-03-07', '2040-03-09')
   const { price, cash_pledge } = await client.HouseOrderSubmitPreview(dates)
-  const remark = '需要婴儿床'
-  const { order_id } = await client.HotelUserHomeOrderSubmit({ ...dates, ...guest, remark }).transmit()
-  expect((await client.HouseOrderSubmitPreview(dates)).address).toMatchObject({ remark })
+  const { order_id } = await client.HotelUserHomeOrderSubmit({ ...dates, ...guest }).transmit()
   const { data } = await client.HotelUserHomeOrderDetail({ id: order_id })
   expect(data).toMatchObject({ status: 0, is_pay: 0, pay_price: Number(price) + Number(cash_pledge) })
 

@@ -134,12 +134,7 @@ export function orderCalls({ post }: Api, platform: Platform) {
       is_member: 0,
       free_night: 0,
       free_des: '',
-      address: last && {
-        name: last.name,
-        phone: last.phone,
-        remark: last.remark,
-        identity_num: last.identity,
-      },
+      address: last && { name: last.name, phone: last.phone, remark: '', identity_num: last.identity },
     }
   })
   post<typeof client.HotelUserHomeOrderSubmit>(path('submit'), call => submit(platform, call))
