@@ -59,6 +59,7 @@ test('a ride that is paid late takes the place of its form, below the page in fr
   await answer()
   await expect(page.getByText('支付成功')).toBeVisible()
   await expect(guide).toBeVisible()
+  await expect(page.getByText('支付成功')).toBeHidden()
   await page.goBack()
   await expect(top.getByRole('heading', { name: '待派车' })).toBeVisible()
   await page.goBack()
