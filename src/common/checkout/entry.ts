@@ -61,7 +61,7 @@ function readBrandStore(brand: string, storeCode: string, namesAgents: boolean):
   return { title, logo, address, lat, lng }
 }
 
-/** Where the checkout of a store, or of several, keeps what concerns no other, until it is ordered from */
+/** Where a store's checkout keeps what concerns this store alone, until it is ordered from */
 export const choicesHome = (sid: Id) => `checkout:${sid}`
 
 export function readEntry(query: CheckoutQuery, namesAgents = false): CheckoutEntry {

@@ -3,6 +3,7 @@ import type { Id } from '@/api/wire'
 import type { ChosenTime } from '@/common/time/chosen-time'
 import { isNumber, isText, listOf, recordOf } from '@/platform/shape'
 import { getCache, setCache } from '@/utils/cache'
+import type { StoreChoices } from './store-benefits'
 
 const HOUR = 60 * 60 * 1000
 const DAY = 24 * HOUR
@@ -22,6 +23,10 @@ export interface OrderWords {
   chosen?: ChosenTime | null
   wantedBatch?: string
   extras?: string[]
+  redPacketName?: string
+  couponId?: Id
+  redPacketChoices?: StoreChoices
+  couponChoices?: StoreChoices
   way?: ChosenWay | null
 }
 const UNSAID: OrderWords = {
@@ -31,10 +36,14 @@ const UNSAID: OrderWords = {
   chosen: null,
   wantedBatch: '',
   extras: [],
+  redPacketName: '',
+  couponId: '',
+  redPacketChoices: {},
+  couponChoices: {},
   way: null,
 }
 
-/** One of them. It belongs to the stores in whose checkout it was said, and goes with the first order there. */
+/** One of them. It belongs to the stores in whose checkout it was said, and goes out with the first order there. */
 interface Word {
   name: string
   value: unknown
@@ -42,6 +51,8 @@ interface Word {
   at: number
   /** When its form was left; its hour begins then. */
   leftAt: number
+  /** It went out with this order, and is heard again only when that one is ordered anew. */
+  order?: string
 }
 const isWords = listOf(recordOf<Word>({ name: isText, sids: listOf(isText), at: isNumber, leftAt: isNumber }))
 const readWords = () => getCache(KEY, isWords) ?? []
@@ -55,9 +66,30 @@ const concerns = ({ sids }: Word, stores: string[]) => sids.some(sid => stores.i
 /** A group meal and what comes by post are orders apart from the store's cart. */
 export const cartId = (sid: Id, kind: '' | 'group' | 'post' = '') => (kind ? `${kind}:${sid}` : String(sid))
 
-export function forgetWords(sids: Id[]) {
-  const ids = sids.flatMap(sid => [cartId(sid), cartId(sid, 'group'), cartId(sid, 'post')])
-  writeWords(readWords().filter(word => !concerns(word, ids)))
+const concernsStore = (word: Word, sids: Id[]) =>
+  concerns(
+    word,
+    sids.flatMap(sid => [cartId(sid), cartId(sid, 'group'), cartId(sid, 'post')]),
+  )
+
+/** Each store's part of a joint order has a number of its own. */
+const JOINT = 'joint'
+
+/** The order has them now. Those of an earlier order are over. */
+export const sendWords = (sids: Id[], orderId: Id) =>
+  writeWords(
+    readWords()
+      .filter(word => !word.order || !concernsStore(word, sids))
+      .map(word =>
+        concernsStore(word, sids) ? { ...word, order: sids.length > 1 ? JOINT : String(orderId) } : word,
+      ),
+  )
+
+/** An order that wasn't paid is ordered again: what was said of it comes back with its dishes. */
+export function repeatWords(sids: Id[], orderId?: Id) {
+  const isMeant = (word: Word) =>
+    concernsStore(word, sids) && (!orderId || word.order === JOINT || word.order === String(orderId))
+  writeWords(readWords().map(word => (isMeant(word) ? { ...word, order: undefined } : word)))
 }
 
 /** Where to is said anew, for whatever is ordered next. */
@@ -97,7 +129,7 @@ export function useOrderWords(form: OrderWords) {
   function open(ids: string[]) {
     openedAt ||= Date.now()
     stores = ids
-    const said = join(readWords().filter(word => concerns(word, stores) && isCurrent(word)))
+    const said = join(readWords().filter(word => !word.order && concerns(word, stores) && isCurrent(word)))
     const fields = Object.entries({ ...UNSAID, ...said }).filter(([name]) => name in form)
     Object.assign(form, Object.fromEntries(fields))
   }

@@ -62,10 +62,10 @@ const idle = (checkout: Checkout) =>
     if (!checkout.isSubmitOrder.value) throw new Error('not ready')
   })
 
-async function open() {
+async function open(sids = `${SUSHI},${NYONYA}`) {
   const checkout = effectScope().run(() => useSeveralStores())
   if (!checkout) throw new Error('no checkout')
-  checkout.pageLoad({ sids: `${SUSHI},${NYONYA}` })
+  checkout.pageLoad({ sids })
   await idle(checkout)
   return checkout
 }
@@ -105,8 +105,8 @@ it('keeps a typed phone and a chosen red packet through a new price, and the pac
   await pickUp(checkout)
   expect(checkout.mobile.value).toBe('13812345678')
   expect(chosenOf(checkout.redPackets.value[0])).toBeDefined()
-  // Back for one more dish
-  expect(chosenOf((await open()).redPackets.value[0])).toBeDefined()
+  // Back, to leave out one store
+  expect(chosenOf((await open(`${SUSHI}`)).redPackets.value[0])).toBeDefined()
 })
 
 it('orders without the proposed note that the user has deleted', async () => {

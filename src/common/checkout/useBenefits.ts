@@ -138,7 +138,7 @@ export function useBenefits(
     if (!coupon.value) couponId.value = ''
     // Who holds a voucher to use at once uses the first.
     const holdsOne = (preview.value?.tuangouquan_id ?? 0) > 0
-    if (holdsOne && !hasDecidedOnCoupon) couponId.value = couponData.value[0]?.id ?? ''
+    if (holdsOne && !hasDecidedOnCoupon) couponId.value ||= couponData.value[0]?.id ?? ''
   }
 
   const benefitFields = () => ({

@@ -13,7 +13,7 @@ import {
   setUserAddressAuthMin,
 } from '@/utils/user-cache'
 import { orderInProgress } from './order-in-progress'
-import { forgetAddresses } from './order-words'
+import { forgetAddresses, repeatWords } from './order-words'
 import { useCheckout } from './useCheckout'
 import { useSeveralStores } from './useSeveralStores'
 import { CHECKOUT_PAGE, CHECKOUT_POPUP } from './variant'
@@ -279,6 +279,20 @@ describe('what was said of an order', () => {
     await say('7,8', '少辣')
     await order('7,8')
     expect([await noteOf('7'), await noteOf('8,9')]).toEqual(['', ''])
+  })
+
+  it('comes back when the order was not paid and is ordered again, not with another order', async () => {
+    await say('7', '对花生过敏')
+    await order('7')
+    repeatWords(['7'], 60)
+    expect(await noteOf('7')).toBe('')
+    repeatWords(['7'], 77)
+    expect(await noteOf('7')).toBe('对花生过敏')
+    await say('7,8', '对虾过敏')
+    await order('7,8')
+    // The part of one store
+    repeatWords(['8'], 79)
+    expect(await noteOf('8')).toBe('对虾过敏')
   })
 
   it('is bound to its address, unlike a store that was only looked at', async () => {

@@ -40,7 +40,7 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   // Each group meal has its own time.
   const [ownTime, sharedTime] = spellrice ? [{ chosen }, {}] : [{}, { chosen }]
   useKeptEntries(
-    reactive({ postNote, room_service_params, redPacketName, couponId, ...ownTime, ...way }),
+    reactive({ postNote, room_service_params, ...ownTime, ...way }),
     variant.keepsWay ? 'order' : 'popup',
     home,
   )
@@ -48,7 +48,11 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const chosenWay = ref<ChosenWay | null>(null)
   const addressId = addresses.currentSelectAddressId
   const words = useOrderWords(
-    reactive({ note, typedMobile, addressId, wantedBatch, extras, way: chosenWay, ...sharedTime }),
+    reactive({
+      ...{ note, typedMobile, addressId, wantedBatch, way: chosenWay },
+      ...{ extras, redPacketName, couponId },
+      ...sharedTime,
+    }),
   )
   const cards = useDiscountCards({
     sid: () => optionsData.value.sid,

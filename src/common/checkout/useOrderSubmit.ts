@@ -15,7 +15,7 @@ import { showToast } from '@/utils/toast'
 import { clearSubmitOrderChooseAddressId, endHomeAddress } from '@/utils/user-cache'
 import { choicesHome } from './entry'
 import type { OrderKind } from './order-kinds'
-import { forgetWords } from './order-words'
+import { sendWords } from './order-words'
 import { tellOrderFailure, useOrderCreation } from './useOrderCreation'
 
 /** Between the order and its payment sheet, in ms */
@@ -102,9 +102,9 @@ export function useOrderSubmit<Order>({
     else showSelectPayWayModal.value = true
   })
 
-  function forgetChoices() {
-    forgetWords(sids())
-    for (const home of [...sids(), String(sids())]) forgetEntries(choicesHome(home))
+  function forgetChoices(id = orderId.value) {
+    sendWords(sids(), id)
+    for (const sid of sids()) forgetEntries(choicesHome(sid))
   }
 
   /** The cart is empty now: loaded anew, the page opens the order. */
@@ -151,7 +151,7 @@ export function useOrderSubmit<Order>({
   async function openLostOrder() {
     const order = await creation.recover()
     if (order) {
-      forgetChoices()
+      forgetChoices(order.id)
       leave(order.url)
     }
     return Boolean(order)

@@ -6,14 +6,12 @@ import {
   type OrderPreview,
 } from '@/api/order/create'
 import type { Id } from '@/api/wire'
-import { useKeptEntries } from '@/base/useKeptEntries'
 import { plainNumber } from '@/common/account/phone'
 import { fromCents } from '@/common/money'
-import { usePageQuery } from '@/platform/page-hooks'
 import { ApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { payable } from './amount'
-import { type CheckoutQuery, choicesHome, readEntry } from './entry'
+import { type CheckoutQuery, readEntry } from './entry'
 import { dishesOf } from './lost-order'
 import { RIDER_DELIVERY, SECOND_MODE } from './modes'
 import { SEVERAL_STORES_ORDER } from './order-kinds'
@@ -56,7 +54,6 @@ export function useSeveralStores() {
   const showConcat = ref(false)
   const redPacketChoices = ref<StoreChoices>({})
   const couponChoices = ref<StoreChoices>({})
-  useKeptEntries(reactive({ redPacketChoices, couponChoices }), '', choicesHome(usePageQuery().sids ?? ''))
 
   const addresses = useOrderAddresses()
   const surcharges = useSurcharges(preview)
@@ -77,8 +74,9 @@ export function useSeveralStores() {
   const { isDelivery, isSelfPickup, inStoreModes, inStoreOrderTypeIndex, service } = shared
   const { chosen } = times
   const { extras } = surcharges
+  const addressId = addresses.currentSelectAddressId
   const words = useOrderWords(
-    reactive({ note, typedMobile, chosen, extras, addressId: addresses.currentSelectAddressId, way }),
+    reactive({ note, typedMobile, chosen, extras, redPacketChoices, couponChoices, addressId, way }),
   )
 
   const redPackets = computed(() => redPacketOffers(stores.value, redPacketChoices.value))
@@ -222,11 +220,13 @@ export function useSeveralStores() {
 
   /** What a store has can be replaced, not given back. */
   function chooseRedPacket(place: number, index: number) {
-    redPacketChoices.value[stores.value[place]?.id ?? 0] = redPackets.value[place]?.[index]?.id ?? ''
+    const chosen = { [stores.value[place]?.id ?? 0]: redPackets.value[place]?.[index]?.id ?? '' }
+    redPacketChoices.value = { ...redPacketChoices.value, ...chosen }
   }
 
   function chooseCoupon(place: number, index: number) {
-    couponChoices.value[stores.value[place]?.id ?? 0] = coupons.value[place]?.[index]?.id ?? ''
+    const chosen = { [stores.value[place]?.id ?? 0]: coupons.value[place]?.[index]?.id ?? '' }
+    couponChoices.value = { ...couponChoices.value, ...chosen }
   }
 
   const isSubmitOrder = computed(

@@ -6,6 +6,7 @@ import { useLoadOnShow } from '@/base/useLoadOnShow'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePagedList } from '@/base/usePagedList'
 import { untilSent } from '@/common/cart/usePendingSteps'
+import { repeatWords } from '@/common/checkout/order-words'
 import { isLoginExpired } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
@@ -84,6 +85,7 @@ export function useShoppingCart() {
 
   const { run: addAgain } = useGuardedAction(
     async ({ options }: UnpaidOrder) => {
+      repeatWords(options.map(({ sid }) => sid))
       try {
         for (const { sid, goods_id, option_id, num } of options)
           await addGoodToCartApi({ sid, goodsId: goods_id, optionId: option_id, sign: '+', num })
