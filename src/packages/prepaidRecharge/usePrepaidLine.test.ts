@@ -97,6 +97,17 @@ it('tops up the number alone, however it was pasted, and leaves it to the server
   expect(vi.mocked(showModal).mock.lastCall?.[0].content).toBe('请先输入手机号')
 })
 
+it('tops up a number that brings its code along in its own country', async () => {
+  const line = await openPage()
+  await typeNumber(line, '012-345 6789')
+  line.phone.value = '+65 8123 4567'
+  line.detect()
+  expect(line.country.value?.name).toBe('新加坡')
+  await vi.waitFor(() => expect(line.operators.value.map(({ name }) => name)).toContain('Singtel'))
+  line.operator.value = line.operators.value[0]
+  expect(line.line()).toMatchObject({ phone: '81234567', phone_area: '+65' })
+})
+
 it('keeps a number whole that begins with the digits of its calling code', async () => {
   const line = await openPage()
   line.chooseCountry({ code: 'SG', name: '新加坡', phone_area: '65' })

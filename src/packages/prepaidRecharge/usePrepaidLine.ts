@@ -31,12 +31,11 @@ interface LastLine {
 }
 const isLastLine = recordOf<LastLine>({ countryCode: isText, operatorId: isId, phone: isText })
 
+/** Some come without their plus. */
+const callingCode = ({ phone_area }: TopUpCountry) => phone_area.replace(/^(?=\d)/, '+')
 /** The typed number as it goes out beside its country. Whether it can be one is the server's to say. */
-function numberIn({ phone_area }: TopUpCountry, text: string) {
-  // Some codes come without their plus.
-  const callingCode = phone_area.replace(/^(?=\d)/, '+')
-  return splitAmong([callingCode], text, callingCode)[1]
-}
+const numberIn = (country: TopUpCountry, text: string) =>
+  splitAmong([callingCode(country)], text, callingCode(country))[1]
 
 /**
  * The phone that gets the credit: country, number and operator, and what that operator sells. An operator
@@ -105,8 +104,17 @@ export function usePrepaidLine() {
     }
   }
 
+  /** A pasted number may bring along the code of another country than the last one: it is topped up there. */
+  function followNumber() {
+    const list = countries.data.value ?? []
+    if (!country.value) return
+    const [code] = splitAmong(list.map(callingCode), phone.value, callingCode(country.value))
+    if (code !== callingCode(country.value)) country.value = list.find(one => callingCode(one) === code)
+  }
+
   /** The number is complete. */
   function detect() {
+    followNumber()
     if (number() && !operator.value && !search.value) findOperator()
   }
 
