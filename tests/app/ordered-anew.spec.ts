@@ -68,3 +68,24 @@ test('an unpaid top-up is ordered anew for its own phone', async ({ page }) => {
   await expect(phone).toHaveValue('0123456789')
   await expect(top.getByRole('button', { name: 'Hotlink' })).toBeVisible()
 })
+
+test('a meal whose payment was left is ordered anew with its remark', async ({ page }) => {
+  const user = userOf(page)
+  const { top, sheet } = user
+  await user.signIn()
+  await page.goto('/#/store-page/goodsDetail/index?sid=5&id=50011')
+  await top.getByRole('button', { name: '加入购物车' }).last().tap()
+  await page.goto('/#/store-page/product-showcase/template-1?sid=5')
+  await top.getByRole('button', { name: '去结算' }).tap()
+  await sheet.getByRole('tab', { name: '打包带走' }).tap()
+  await sheet.getByPlaceholder('请输入备注').fill('对花生过敏')
+  await sheet.getByRole('button', { name: '提交订单' }).tap()
+  await expect(sheet.getByText('订单待支付')).toBeVisible()
+  await sheet.getByRole('button', { name: '关闭' }).tap()
+
+  await top.getByRole('button', { name: '取消支付' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
+  await top.getByRole('button', { name: '再来一单' }).tap()
+  await top.getByRole('button', { name: '去结算' }).tap()
+  await expect(sheet.getByPlaceholder('请输入备注')).toHaveValue('对花生过敏')
+})
