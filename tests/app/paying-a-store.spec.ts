@@ -1,4 +1,4 @@
-import { expect, test } from '../test'
+import { expect, type Page, test } from '../test'
 import { userOf } from './road'
 
 test('an amount for a store is typed, kept over the login, and ordered anew after a closed payment', async ({
@@ -66,7 +66,8 @@ test('a code that was paid is not ordered anew by a reload', async ({ page }) =>
   expect(orders).toHaveLength(1)
 })
 
-test('a title that was corrected between two visits is invoiced as it is now', async ({ page }) => {
+/** The form stands open with a saved title; what comes back opens it again. */
+async function invoiceWithTitle(page: Page) {
   const user = userOf(page)
   const { top, sheet } = user
   const apply = async () => {
@@ -78,6 +79,12 @@ test('a title that was corrected between two visits is invoiced as it is now', a
   await apply()
   await top.getByRole('button', { name: '选择' }).tap()
   await sheet.getByText('Bintang Kreatif').tap()
+  return apply
+}
+
+test('a title that was corrected between two visits is invoiced as it is now', async ({ page }) => {
+  const { top, sheet } = userOf(page)
+  const apply = await invoiceWithTitle(page)
   await top.getByPlaceholder('请填写电子邮箱').fill('bills@velnora.example')
   await page.goBack()
 
@@ -101,17 +108,8 @@ test('a title that was corrected between two visits is invoiced as it is now', a
 })
 
 test('an e-mail corrected after a way back is saved with its title', async ({ page }) => {
-  const user = userOf(page)
-  const { top, sheet } = user
-  const apply = async () => {
-    await top.getByText('南洋小厨').first().tap()
-    await top.getByRole('button', { name: '去申请' }).tap()
-  }
-  await user.signIn()
-  await page.goto('/#/plugin-page/invoice/order_invoicing')
-  await apply()
-  await top.getByRole('button', { name: '选择' }).tap()
-  await sheet.getByText('Bintang Kreatif').tap()
+  const { top } = userOf(page)
+  const apply = await invoiceWithTitle(page)
   await page.goBack()
   await apply()
   await top.getByPlaceholder('请填写电子邮箱').fill('bills@velnora.example')
