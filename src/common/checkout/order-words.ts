@@ -43,34 +43,30 @@ const UNSAID: OrderWords = {
   way: null,
 }
 
-/** One of them. It belongs to the stores in whose checkout it was said, and goes out with the first order there. */
+/** One of them, for one of the stores in whose checkout it was said. It goes out with the first order there. */
 interface Word {
   name: string
   value: unknown
-  sids: string[]
+  sid: string
   at: number
   /** When its form was left; its hour begins then. */
   leftAt: number
   /** It went out with this order, and is heard again only when that one is ordered anew. */
   order?: string
 }
-const isWords = listOf(recordOf<Word>({ name: isText, sids: listOf(isText), at: isNumber, leftAt: isNumber }))
+const isWords = listOf(recordOf<Word>({ name: isText, sid: isText, at: isNumber, leftAt: isNumber }))
 const readWords = () => getCache(KEY, isWords) ?? []
 const writeWords = (words: Word[]) =>
   setCache(
     KEY,
-    words.filter(({ leftAt, sids }) => sids.length && Date.now() - leftAt < DAY),
+    words.filter(({ leftAt }) => Date.now() - leftAt < DAY),
   )
-const concerns = ({ sids }: Word, stores: string[]) => sids.some(sid => stores.includes(sid))
 
 /** A group meal and what comes by post are orders apart from the store's cart. */
 export const cartId = (sid: Id, kind: '' | 'group' | 'post' = '') => (kind ? `${kind}:${sid}` : String(sid))
 
-const concernsStore = (word: Word, sids: Id[]) =>
-  concerns(
-    word,
-    sids.flatMap(sid => [cartId(sid), cartId(sid, 'group'), cartId(sid, 'post')]),
-  )
+const concerns = ({ sid }: Word, stores: Id[]) =>
+  stores.some(store => [cartId(store), cartId(store, 'group'), cartId(store, 'post')].includes(sid))
 
 /** Each store's part of a joint order has a number of its own. */
 const JOINT = 'joint'
@@ -79,16 +75,16 @@ const JOINT = 'joint'
 export const sendWords = (sids: Id[], orderId: Id) =>
   writeWords(
     readWords()
-      .filter(word => !word.order || !concernsStore(word, sids))
+      .filter(word => !word.order || !concerns(word, sids))
       .map(word =>
-        concernsStore(word, sids) ? { ...word, order: sids.length > 1 ? JOINT : String(orderId) } : word,
+        concerns(word, sids) ? { ...word, order: sids.length > 1 ? JOINT : String(orderId) } : word,
       ),
   )
 
 /** An order that wasn't paid is ordered again: what was said of it comes back with its dishes. */
 export function repeatWords(sids: Id[], orderId?: Id) {
   const isMeant = (word: Word) =>
-    concernsStore(word, sids) && (!orderId || word.order === JOINT || word.order === String(orderId))
+    concerns(word, sids) && (!orderId || word.order === JOINT || word.order === String(orderId))
   writeWords(readWords().map(word => (isMeant(word) ? { ...word, order: undefined } : word)))
 }
 
@@ -129,17 +125,16 @@ export function useOrderWords(form: OrderWords) {
   function open(ids: string[]) {
     openedAt ||= Date.now()
     stores = ids
-    const said = join(readWords().filter(word => !word.order && concerns(word, stores) && isCurrent(word)))
+    const said = join(readWords().filter(word => !word.order && stores.includes(word.sid) && isCurrent(word)))
     const fields = Object.entries({ ...UNSAID, ...said }).filter(([name]) => name in form)
     Object.assign(form, Object.fromEntries(fields))
   }
 
   function keep(name: string, value: unknown) {
-    const others = readWords().map(word =>
-      word.name === name ? { ...word, sids: word.sids.filter(sid => !stores.includes(sid)) } : word,
-    )
+    const others = readWords().filter(word => word.name !== name || !stores.includes(word.sid))
     const at = Date.now()
-    writeWords(value ? [...others, { name, value, sids: stores, at, leftAt: at }] : others)
+    const said = value ? stores.map(sid => ({ name, value, sid, at, leftAt: at })) : []
+    writeWords([...others, ...said])
   }
   for (const name of Object.keys(form))
     watch(
@@ -152,7 +147,7 @@ export function useOrderWords(form: OrderWords) {
       },
     )
   onScopeDispose(() => {
-    const isOwn = (word: Word) => String(word.sids) === String(stores) && isCurrent(word)
+    const isOwn = (word: Word) => stores.includes(word.sid) && isCurrent(word)
     writeWords(readWords().map(word => (isOwn(word) ? { ...word, leftAt: Date.now() } : word)))
   })
 

@@ -271,14 +271,18 @@ describe('what was said of an order', () => {
     expect(await noteOf('7,8')).toBe('对花生过敏；少糖')
   })
 
-  it('goes with the first order from its stores', async () => {
-    await say('7,8,9', '寿司不要芥末')
-    await noteOf('8,9')
+  it('goes with the order of its store, and stays for the others', async () => {
+    await say('7,8,9', '按门铃')
+    const { times } = await openSeveral()
+    times.handleChooseTimeModalConfirmEvent({ value: '今天 12:00', date: '今天', timeIndex: 0 })
+    await settle()
+    await say('7', '按门铃，不要芥末')
     await order('7')
-    expect(await noteOf('8,9')).toBe('')
+    expect([await noteOf('7'), await noteOf('8,9')]).toEqual(['', '按门铃'])
+    expect((await open(CHECKOUT_PAGE, { sid: '8' })).times.chosen.value).not.toBeNull()
     await say('7,8', '少辣')
     await order('7,8')
-    expect([await noteOf('7'), await noteOf('8,9')]).toEqual(['', ''])
+    expect([await noteOf('7'), await noteOf('8')]).toEqual(['', ''])
   })
 
   it('comes back when the order was not paid and is ordered again, not with another order', async () => {
