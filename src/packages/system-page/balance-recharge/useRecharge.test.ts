@@ -4,7 +4,7 @@ import { httpRequest } from '@/platform/http'
 import { startTestPlatform } from '../../../../server/testing'
 import { useRecharge } from './useRecharge'
 
-const query = vi.hoisted((): { sid?: string } => ({ sid: '1' }))
+const query = vi.hoisted((): { sid?: string; brand_id?: string } => ({ sid: '1' }))
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/platform/page-hooks', () => ({
   usePage: () => ({ url: '' }),
@@ -47,4 +47,24 @@ it('offers no gifts where nobody says whether the agency has its own, and takes 
   const recharge = effectScope().run(useRecharge)
   await vi.waitFor(() => expect(recharge?.offers.state.value).toBe('failed'))
   expect(recharge?.isBlocked.value).toBe(false)
+})
+
+it.each([
+  ['store', { sid: '1' }, 'getMemberStoreRechargeSetting'],
+  ['brand', { brand_id: '1' }, 'getBrandChainRechargeModel'],
+])('fills no other balance than that of the %s while the network is down', async (_, opened, call) => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  Object.assign(query, { sid: undefined, brand_id: undefined }, opened)
+  const platform = startTestPlatform()
+  let isDown = true
+  vi.mocked(httpRequest).mockImplementation(async request => {
+    if (isDown && request.url.includes(call)) throw new Error('offline')
+    return platform.answer(request)
+  })
+  const recharge = effectScope().run(useRecharge)
+  await vi.waitFor(() => expect(recharge?.offers.state.value).toBe('failed'))
+  expect(recharge?.isBlocked.value).toBe(true)
+  isDown = false
+  recharge?.offers.load()
+  await vi.waitFor(() => expect(recharge?.isBlocked.value).toBe(false))
 })

@@ -41,13 +41,19 @@ export function useRecharge() {
   const own = useOwnPage()
   const { sid, brand_id, plate_no, path = '' } = usePageQuery()
 
-  const offers = usePageData(() => loadOffers(sid), {
-    log: '[balance-recharge]获取充值金额失败',
-    onlyOnce: true,
-  })
-  // Where a store's own recharge can't be had, the platform's balance still takes a typed amount.
-  const ofStore = () => (sid && offers.state.value !== 'failed' ? offers.data.value?.ofStore : false)
+  /** Where a store's own recharge is refused, the platform's balance takes a typed amount; without an answer none does. */
+  function ofStore() {
+    const isRefused = offers.state.value === 'failed' && offers.error.value?.answered
+    return sid && !isRefused ? offers.data.value?.ofStore : false
+  }
   const wallet = useWallet({ sid, brand_id }, ofStore)
+  const offers = usePageData(
+    async () => {
+      if (brand_id) await wallet.askBrands()
+      return loadOffers(sid)
+    },
+    { log: '[balance-recharge]获取充值金额失败', onlyOnce: true },
+  )
 
   const customAmount = ref('')
   const tapped = ref(-1)

@@ -33,6 +33,12 @@ export function useWallet(
     Promise.all([mall.load(), loadUser(), model.load(), ...(opened.sid ? [store.load()] : [])])
   useLoadOnShow(load)
 
+  /** For an amount that is meant for one of them */
+  async function askBrands() {
+    await model.load()
+    if (model.error.value) throw model.error.value
+  }
+
   const brands = computed(() => model.data.value?.brandList ?? [])
   const hasBrands = computed(() => !ofStore() && (model.data.value?.is_open ?? 0) > 0)
   const chosen = ref('')
@@ -46,7 +52,7 @@ export function useWallet(
   })
 
   const isKnown = computed(
-    () => ofStore() !== undefined && !(opened.brand_id && model.state.value === 'loading'),
+    () => ofStore() !== undefined && !(opened.brand_id && model.state.value !== 'ready'),
   )
 
   const platformBalance = computed(() => {
@@ -72,5 +78,5 @@ export function useWallet(
     chosen.value = keyOf(row)
   }
 
-  return { load, shown, isKnown, brand, brands, hasBrands, choose, recordsUrl }
+  return { load, askBrands, shown, isKnown, brand, brands, hasBrands, choose, recordsUrl }
 }
