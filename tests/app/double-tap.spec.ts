@@ -123,3 +123,10 @@ test('a second tap removes no other row', async ({ page }) => {
   await expect(codes).toHaveCount(4)
   await expect(codes.nth(1)).toHaveValue('3333')
 })
+
+test('a second tap on the welcome opens no tab', async ({ page }) => {
+  const { top } = userOf(page)
+  await page.goto('/')
+  await tapAgain(page, await placeOf(top.getByRole('button', { name: '立即进入' })), false)
+  await expect(top.getByText('附近商家')).toBeVisible()
+})
