@@ -34,8 +34,10 @@ export function splitAmong<Code extends string>(
   chosen: Code,
 ): [code: Code, number: string] {
   const number = plainNumber(typed)
-  const own = codes.find(code => number.startsWith(code))
-  if (own) return [own, number.slice(own.length)]
+  // Many write 00 for the plus.
+  const full = number.replace(/^00/, '+')
+  const own = codes.find(code => full.startsWith(code))
+  if (own) return [own, full.slice(own.length)]
   // "60129876543" beside +60 has only lost its plus; elsewhere numbers may begin with the same digits.
   const digits = chosen.replace('+', '')
   const rest = number.slice(digits.length)
