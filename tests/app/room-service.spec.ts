@@ -14,6 +14,8 @@ test('the appointment that another way of ordering has dropped is not marked as 
   const row = sheet.getByRole('button', { name: '上门时间' })
   await row.tap()
   await picker.locator('.days button').nth(1).tap()
+  // From noon on the picker begins with the afternoon.
+  await picker.getByRole('button', { name: '00:00-11:59' }).tap()
   await picker.getByRole('button', { name: /^10:00/ }).tap()
   await expect(chosen).toHaveCount(1)
   await page.goBack()
@@ -21,6 +23,6 @@ test('the appointment that another way of ordering has dropped is not marked as 
   await sheet.getByRole('tab', { name: '打包带走' }).tap()
   await sheet.getByRole('tab', { name: '骑手配送' }).tap()
   await row.tap()
-  await expect(picker.getByRole('button', { name: /^10:00/ })).toBeVisible()
+  await expect(picker.locator('.slots button').first()).toBeVisible()
   await expect(chosen).toHaveCount(0)
 })
