@@ -109,6 +109,18 @@ it('keeps a typed phone and a chosen red packet through a new price, and the pac
   expect(chosenOf((await open(`${SUSHI}`)).redPackets.value[0])).toBeDefined()
 })
 
+it('takes away what was to be taken away before a look at the delivery', async () => {
+  const checkout = await open()
+  await pickUp(checkout)
+  checkout.switchInStoreModeEvent(0)
+  await idle(checkout)
+  checkout.orderTypeIndex.value = 0
+  checkout.orderTypeSwitchChangeEvent()
+  await idle(checkout)
+  await pickUp(checkout)
+  expect(checkout.inStoreOrderTypeIndex.value).toBe(0)
+})
+
 it('orders without the proposed note that the user has deleted', async () => {
   const serve = http.getMockImplementation()
   http.mockImplementation(async request => {

@@ -354,7 +354,7 @@ describe('what was said of an order', () => {
     expect(await modeOf('7')).toBe('骑手配送')
     both.orderTypeIndex.value = 1
     await settle()
-    expect(await modeOf('8')).toBe('堂食用餐')
+    expect(await modeOf('8')).toBe('打包带走')
   })
 
   it('stays with its store when the time alone was chosen for both', async () => {

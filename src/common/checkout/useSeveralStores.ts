@@ -24,7 +24,7 @@ import { useOrderAddresses } from './useOrderAddresses'
 import { useOrderTimes } from './useOrderTimes'
 import { useOrderVisits } from './useOrderVisits'
 import { usePricedOrder } from './usePricedOrder'
-import { EAT_IN, TAKE_AWAY, useSharedWay } from './useSharedWay'
+import { TAKE_AWAY, useSharedWay } from './useSharedWay'
 import { useSurcharges } from './useSurcharges'
 
 /** The combined order, as if the first store sold it all: that store decides how and when it comes. */
@@ -108,7 +108,7 @@ export function useSeveralStores() {
       spellrice,
       spellrice_oid,
       addressId: addresses.currentSelectAddressId.value,
-      zitiType: inStoreOrderTypeIndex.value === TAKE_AWAY ? 1 : 2,
+      zitiType: !isDelivery.value && inStoreOrderTypeIndex.value === TAKE_AWAY ? 1 : 2,
     }
   }
   const previewRequest = () => ({
@@ -202,11 +202,6 @@ export function useSeveralStores() {
     visits.reload()
   }
 
-  function orderTypeSwitchChangeEvent() {
-    if (isDelivery.value) wantedInStore.value = EAT_IN
-    getPageData()
-  }
-
   function switchInStoreModeEvent(mode: number) {
     if (mode === inStoreOrderTypeIndex.value || !inStoreModes.value.includes(mode)) return
     wantedInStore.value = mode
@@ -273,7 +268,7 @@ export function useSeveralStores() {
     pageLoad,
     getPageData,
     retryPrice,
-    orderTypeSwitchChangeEvent,
+    orderTypeSwitchChangeEvent: getPageData,
     switchInStoreModeEvent,
     openAddresses: visits.openAddresses,
     handleAddressClickEvent,
