@@ -102,7 +102,7 @@ it('tops up a number that brings its code along in its own country', async () =>
   await typeNumber(line, '012-345 6789')
   line.phone.value = '+65 8123 4567'
   line.detect()
-  expect(line.country.value?.name).toBe('新加坡')
+  expect([line.country.value?.name, line.phone.value]).toEqual(['新加坡', '81234567'])
   await vi.waitFor(() => expect(line.operators.value.map(({ name }) => name)).toContain('Singtel'))
   line.operator.value = line.operators.value[0]
   expect(line.line()).toMatchObject({ phone: '81234567', phone_area: '+65' })

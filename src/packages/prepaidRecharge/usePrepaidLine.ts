@@ -10,7 +10,7 @@ import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useLoad, usePageData } from '@/base/usePageData'
-import { splitAmong } from '@/common/account/phone'
+import { plainNumber, splitAmong } from '@/common/account/phone'
 import { isId, isText, recordOf } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { showModal } from '@/utils/toast'
@@ -104,12 +104,14 @@ export function usePrepaidLine() {
     }
   }
 
-  /** A pasted number may bring along the code of another country than the last one: it is topped up there. */
+  /** A pasted number may bring along its code, also that of another country than the last one: it is topped up there. */
   function followNumber() {
     const list = countries.data.value ?? []
     if (!country.value) return
-    const [code] = splitAmong(list.map(callingCode), phone.value, callingCode(country.value))
+    const [code, number] = splitAmong(list.map(callingCode), phone.value, callingCode(country.value))
     if (code !== callingCode(country.value)) country.value = list.find(one => callingCode(one) === code)
+    // The code stands before the field already.
+    if (number !== plainNumber(phone.value)) phone.value = number
   }
 
   /** The number is complete. */
