@@ -88,7 +88,7 @@ export function useOrderSubmit<Order>({
       hasBoughtPack = buysPack()
       clearSubmitOrderChooseAddressId()
       endHomeAddress()
-      if (!isToSee) forgetChoices()
+      if (!isToSee) endChoices()
       if (!isClosed) leadReloadToOrder()
       await new Promise(resolve => setTimeout(resolve, HAND_OFF_TIME))
       appEvents.emit('refresh_store')
@@ -102,7 +102,8 @@ export function useOrderSubmit<Order>({
     else showSelectPayWayModal.value = true
   })
 
-  function forgetChoices(id = orderId.value) {
+  /** They are the order's now. */
+  function endChoices(id = orderId.value) {
     sendWords(sids(), id)
     for (const sid of sids()) forgetEntries(choicesHome(sid))
   }
@@ -151,7 +152,7 @@ export function useOrderSubmit<Order>({
   async function openLostOrder() {
     const order = await creation.recover()
     if (order) {
-      forgetChoices(order.id)
+      endChoices(order.id)
       leave(order.url)
     }
     return Boolean(order)

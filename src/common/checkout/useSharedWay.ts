@@ -4,7 +4,7 @@ import { isDeliveryMode, SECOND_MODE, SELF_PICKUP, sharedModes } from './modes'
 import type { ChosenWay } from './order-words'
 
 export const TAKE_AWAY = 0
-export const EAT_IN = 1
+const EAT_IN = 1
 const ONLY_TAKE_AWAY = 1
 const ONLY_EAT_IN = 2
 
