@@ -23,7 +23,7 @@ export interface OrderWords {
   chosen?: ChosenTime | null
   wantedBatch?: string
   extras?: string[]
-  redPacketName?: string
+  redPacketName?: Id
   couponId?: Id
   redPacketChoices?: StoreChoices
   couponChoices?: StoreChoices
@@ -42,6 +42,8 @@ const UNSAID: OrderWords = {
   couponChoices: {},
   way: null,
 }
+/** What a checkout of several stores holds by store, each store's own knows by this name. */
+const OF_ONE_STORE: Record<string, string> = { redPacketChoices: 'redPacketName', couponChoices: 'couponId' }
 
 /** One of them, for one of the stores in whose checkout it was said. It goes out with the first order there. */
 interface Word {
@@ -95,8 +97,12 @@ export const forgetAddresses = () => writeWords(readWords().filter(({ name }) =>
 function join(words: Word[]) {
   const inOrder = words.toSorted((a, b) => a.at - b.at)
   const notes = inOrder.filter(({ name }) => name === 'note').map(({ value }) => value)
+  const byStore = Object.entries(OF_ONE_STORE).map(([choices, word]) => [
+    choices,
+    Object.fromEntries(words.filter(({ name }) => name === word).map(({ sid, value }) => [sid, value])),
+  ])
   return {
-    ...Object.fromEntries(inOrder.map(({ name, value }) => [name, value])),
+    ...Object.fromEntries([...inOrder.map(({ name, value }) => [name, value]), ...byStore]),
     note: [...new Set(notes)].join('；'),
   }
 }
@@ -130,11 +136,18 @@ export function useOrderWords(form: OrderWords) {
     Object.assign(form, Object.fromEntries(fields))
   }
 
-  function keep(name: string, value: unknown) {
+  function keep(field: string, value: unknown) {
+    const name = OF_ONE_STORE[field] ?? field
     const others = readWords().filter(word => word.name !== name || !stores.includes(word.sid))
     const at = Date.now()
-    const said = value ? stores.map(sid => ({ name, value, sid, at, leftAt: at })) : []
-    writeWords([...others, ...said])
+    const said = stores.map(sid => ({
+      name,
+      value: name === field ? value : Reflect.get(Object(value), sid),
+      sid,
+      at,
+      leftAt: at,
+    }))
+    writeWords([...others, ...said.filter(word => word.value)])
   }
   for (const name of Object.keys(form))
     watch(

@@ -20,7 +20,7 @@ import {
 } from './red-packets'
 import { useSurcharges } from './useSurcharges'
 
-const nameOf = ({ id, packKey = '' }: BenefitOption) => `${packKey}/${id}`
+const nameOf = ({ id, packKey }: BenefitOption): Id => (packKey ? `${packKey}/${id}` : id)
 
 /**
  * What lowers or raises the amount without asking the server: red packets, vouchers, surcharges, a pack of
@@ -34,7 +34,7 @@ export function useBenefits(
   const virtuallyRedEnvelope = shallowRef<MealRedPacketOffer | null>(null)
   const rechargeFreChargeInfo = shallowRef<FreeOrderOffer>(NO_FREE_ORDER)
   const tickedPack = shallowRef<PackChoice | null>(null)
-  const redPacketName = ref('')
+  const redPacketName = ref<Id>('')
   const couponId = ref<Id>('')
   let hasDecidedOnCoupon = false
   const takesFreeOrder = ref(false)

@@ -14,6 +14,7 @@ import {
 } from '@/utils/user-cache'
 import { orderInProgress } from './order-in-progress'
 import { forgetAddresses, repeatWords } from './order-words'
+import { chosenOf } from './store-benefits'
 import { useCheckout } from './useCheckout'
 import { useSeveralStores } from './useSeveralStores'
 import { CHECKOUT_PAGE, CHECKOUT_POPUP } from './variant'
@@ -334,6 +335,22 @@ describe('what was said of an order', () => {
     expect(amounts).toEqual(benefits.amounts.value)
     await order('7')
     expect((await open()).benefits.amounts.value).not.toEqual(amounts)
+  })
+
+  it('takes a red packet along when a store comes or goes', async () => {
+    const preview = previewOf()
+    const stores = [7, 8].map(id => ({ ...preview.store, id, redPackets: [{ id: 5, discount: 3 }] }))
+    answers[SEVERAL_PREVIEW] = () => ({ ...preview, stores })
+    const { benefits } = await open()
+    benefits.handleRedpacketClickEvent(0)
+    await settle()
+    const both = await openSeveral()
+    expect(both.redPackets.value.map(chosenOf)).toMatchObject([{ id: 5 }, undefined])
+    both.chooseRedPacket(0, -1)
+    both.chooseRedPacket(1, 0)
+    await settle()
+    const chosenAt = async (sid: string) => (await open(CHECKOUT_PAGE, { sid })).benefits.redPacket.value?.id
+    expect([await chosenAt('7'), await chosenAt('8')]).toEqual([undefined, 5])
   })
 
   it('keeps its way from one checkout to the next', async () => {
