@@ -108,6 +108,15 @@ it('tops up a number that brings its code along in its own country', async () =>
   expect(line.line()).toMatchObject({ phone: '81234567', phone_area: '+65' })
 })
 
+it('closes the choice of operators that another country has emptied', async () => {
+  const line = await openPage()
+  line.phone.value = '91234567'
+  line.detect()
+  await vi.waitFor(() => expect(line.isChoosing.value).toBe(true))
+  line.chooseCountry({ code: 'SG', name: '新加坡', phone_area: '+65' })
+  expect(line.isChoosing.value).toBe(false)
+})
+
 it('keeps a number whole that begins with the digits of its calling code', async () => {
   const line = await openPage()
   line.chooseCountry({ code: 'SG', name: '新加坡', phone_area: '65' })

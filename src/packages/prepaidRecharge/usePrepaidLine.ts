@@ -67,6 +67,7 @@ export function usePrepaidLine() {
       search.value = undefined
       operator.value = undefined
       operators.value = []
+      isChoosing.value = false
     },
     { flush: 'sync' },
   )
