@@ -147,6 +147,9 @@ export async function charge<T>(order: SentOrder, call: Outgoing<T>): Promise<T>
 /** An order of several stores is paid as one, or in these parts. */
 export const noteParts = (order: SentOrder, parts: Id[]) => note(order, { parts: parts.map(String) })
 
+/** The order of several stores that one of them shares, if it is known */
+export const wholeOf = (part: Id) => read().find(({ parts }) => parts?.includes(String(part)))?.order
+
 const sharesMoney = (order: SentOrder) => (one: Sent) =>
   isOrder(order)(one) || (order.orderType === 'takeout' && one.parts?.includes(String(order.id)))
 

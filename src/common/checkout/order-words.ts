@@ -1,5 +1,6 @@
 import { nextTick, onScopeDispose, watch } from 'vue'
 import type { Id } from '@/api/wire'
+import { wholeOf } from '@/base/sent'
 import type { ChosenTime } from '@/common/time/chosen-time'
 import { isNumber, isText, listOf, recordOf } from '@/platform/shape'
 import { getCache, setCache } from '@/utils/cache'
@@ -70,24 +71,23 @@ export const cartId = (sid: Id, kind: '' | 'group' | 'post' = '') => (kind ? `${
 const concerns = ({ sid }: Word, stores: Id[]) =>
   stores.some(store => [cartId(store), cartId(store, 'group'), cartId(store, 'post')].includes(sid))
 
-/** Each store's part of a joint order has a number of its own. */
-const JOINT = 'joint'
-
 /** The order has them now. Those of an earlier order are over. */
 export const sendWords = (sids: Id[], orderId: Id) =>
   writeWords(
     readWords()
       .filter(word => !word.order || !concerns(word, sids))
-      .map(word =>
-        concerns(word, sids) ? { ...word, order: sids.length > 1 ? JOINT : String(orderId) } : word,
-      ),
+      .map(word => (concerns(word, sids) ? { ...word, order: String(orderId) } : word)),
   )
 
 /** An order that wasn't paid is ordered again: what was said of it comes back with its dishes. */
-export function repeatWords(sids: Id[], orderId?: Id) {
-  const isMeant = (word: Word) =>
-    concerns(word, sids) && (!orderId || word.order === JOINT || word.order === String(orderId))
-  writeWords(readWords().map(word => (isMeant(word) ? { ...word, order: undefined } : word)))
+export function repeatWords(sid: Id, orderId: Id) {
+  const orders = [orderId, wholeOf(orderId)?.id].map(String)
+  const words = readWords()
+  const isMeant = (word: Word) => concerns(word, [sid]) && orders.includes(word.order ?? '')
+  if (!words.some(isMeant)) return
+  // It takes the place of what was said for another order since.
+  const others = words.filter(word => !concerns(word, [sid]))
+  writeWords([...others, ...words.filter(isMeant).map(word => ({ ...word, order: undefined }))])
 }
 
 /** Where to is said anew, for whatever is ordered next. */
@@ -138,7 +138,7 @@ export function useOrderWords(form: OrderWords) {
 
   function keep(field: string, value: unknown) {
     const name = OF_ONE_STORE[field] ?? field
-    const others = readWords().filter(word => word.name !== name || !stores.includes(word.sid))
+    const others = readWords().filter(word => word.order || word.name !== name || !stores.includes(word.sid))
     const at = Date.now()
     const said = stores.map(sid => ({
       name,

@@ -106,7 +106,10 @@ it('keeps a typed phone and a chosen red packet through a new price, and the pac
   expect(checkout.mobile.value).toBe('13812345678')
   expect(chosenOf(checkout.redPackets.value[0])).toBeDefined()
   // Back, to leave out one store
-  expect(chosenOf((await open(`${SUSHI}`)).redPackets.value[0])).toBeDefined()
+  const alone = await open(`${SUSHI}`)
+  expect(chosenOf(alone.redPackets.value[0])).toBeDefined()
+  alone.chooseRedPacket(0, 0)
+  expect(chosenOf(alone.redPackets.value[0])).toBeUndefined()
 })
 
 it('takes away what was to be taken away before a look at the delivery', async () => {

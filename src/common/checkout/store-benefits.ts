@@ -36,6 +36,9 @@ export const couponOffers = (stores: OneTouchStore[], choices: StoreChoices): Op
 
 export const chosenOf = (options: Option[] = []) => options.find(({ select }) => select)
 
+/** Another tap on what is chosen gives it back: the choice stays from one visit to the next. */
+export const tappedOf = (option?: Option): Id => (option && !option.select ? option.id : '')
+
 /** In whole cents */
 export const takenOff = (offered: Option[][]) =>
   offered.reduce((total, options) => total + toCents(chosenOf(options)?.discount), 0)

@@ -289,14 +289,19 @@ describe('what was said of an order', () => {
   it('comes back when the order was not paid and is ordered again, not with another order', async () => {
     await say('7', '对花生过敏')
     await order('7')
-    repeatWords(['7'], 60)
+    repeatWords(7, 60)
     expect(await noteOf('7')).toBe('')
-    repeatWords(['7'], 77)
+    await say('7', '少辣')
+    repeatWords(7, 77)
     expect(await noteOf('7')).toBe('对花生过敏')
     await say('7,8', '对虾过敏')
+    const parts = [7, 8].map(sid => ({ id: 72 + sid, sid, status: 1 }))
+    answers[ORDERS] = () => ({ orders: bodies(SEVERAL_SUBMIT).length ? parts : [] })
     await order('7,8')
+    repeatWords(8, 70)
+    expect(await noteOf('8')).toBe('')
     // The part of one store
-    repeatWords(['8'], 79)
+    repeatWords(8, 80)
     expect(await noteOf('8')).toBe('对虾过敏')
   })
 

@@ -18,7 +18,14 @@ import { SEVERAL_STORES_ORDER } from './order-kinds'
 import { cartId, useOrderWords } from './order-words'
 import { isReachable } from './phone'
 import { packFields } from './red-packets'
-import { chosenOf, couponOffers, redPacketOffers, type StoreChoices, takenOff } from './store-benefits'
+import {
+  chosenOf,
+  couponOffers,
+  redPacketOffers,
+  type StoreChoices,
+  takenOff,
+  tappedOf,
+} from './store-benefits'
 import { useDeliveryNotice } from './useDeliveryNotice'
 import { useOrderAddresses } from './useOrderAddresses'
 import { useOrderTimes } from './useOrderTimes'
@@ -213,14 +220,13 @@ export function useSeveralStores() {
     getPageData()
   }
 
-  /** What a store has can be replaced, not given back. */
   function chooseRedPacket(place: number, index: number) {
-    const chosen = { [stores.value[place]?.id ?? 0]: redPackets.value[place]?.[index]?.id ?? '' }
+    const chosen = { [stores.value[place]?.id ?? 0]: tappedOf(redPackets.value[place]?.[index]) }
     redPacketChoices.value = { ...redPacketChoices.value, ...chosen }
   }
 
   function chooseCoupon(place: number, index: number) {
-    const chosen = { [stores.value[place]?.id ?? 0]: coupons.value[place]?.[index]?.id ?? '' }
+    const chosen = { [stores.value[place]?.id ?? 0]: tappedOf(coupons.value[place]?.[index]) }
     couponChoices.value = { ...couponChoices.value, ...chosen }
   }
 

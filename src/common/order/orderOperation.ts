@@ -82,7 +82,7 @@ export function confirmedChange({ question, call, failure, log, confirmText = 'ç
 
 /** Orders again at the store; `link` is the store's own page, when it has one. */
 export function navAnotherOrder(sid: Id, orderId: Id, link = '') {
-  repeatWords([sid], orderId)
+  repeatWords(sid, orderId)
   navPage(link || pageUrl('/store-page/product-showcase/template-1', { sid, order_id: orderId }))
 }
 

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
+import { repeatWords } from '@/common/checkout/order-words'
 import { appEvents } from '@/common/events'
 import { currentPage, type OpenPage, replacePage } from '@/platform/pages'
 import { ApiError } from '@/utils/request'
@@ -16,6 +17,7 @@ vi.mock('@/base/useLoadOnShow', () => ({ useLoadOnShow: (load: () => void) => lo
 vi.mock('@/platform/page-hooks', () => ({ usePage: () => page }))
 vi.mock('@/platform/pages')
 vi.mock('@/utils/toast')
+vi.mock('@/common/checkout/order-words')
 
 const storeOf = (sid: number, is_rest = 0) => ({
   sid,
@@ -71,7 +73,8 @@ it('keeps the carts when a reload fails, and says why', async () => {
 
 it('ends its wait and loads the carts anew when only a part could be added again', async () => {
   const cart = await open()
-  const loads = get.mock.calls.length
+  const cartLoads = () => get.mock.calls.filter(([url]) => url.includes('cart/list')).length
+  const loads = cartLoads()
   post.mockResolvedValueOnce({}).mockRejectedValueOnce(refusal)
   const options = [1, 2, 3].map(goods_id => ({ sid: 1, goods_id, num: 1 }))
   await cart.handleReBuy({ hours: 1, final_fee: 9, goods_title: '', options })
@@ -80,7 +83,25 @@ it('ends its wait and loads the carts anew when only a part could be added again
   await vi.waitFor(() => expect(endLoading).toHaveBeenCalledOnce())
   expect(post).toHaveBeenCalledTimes(2)
   expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '商品库存不足' })
-  expect(get.mock.calls.length).toBe(loads + 1)
+  expect(cartLoads()).toBe(loads + 1)
+})
+
+it('brings back what was said of the order that was not paid, and of no other', async () => {
+  const cart = await open()
+  get.mockResolvedValue({
+    orders: [
+      { id: 13, sid: 1, is_pay: 1 },
+      { id: 12, sid: 2, is_pay: 0 },
+      { id: 11, sid: 1, is_pay: 0 },
+    ],
+  })
+  await cart.handleReBuy({
+    hours: 1,
+    final_fee: 9,
+    goods_title: '',
+    options: [{ sid: 1, goods_id: 1, num: 1 }],
+  })
+  await vi.waitFor(() => expect(repeatWords).toHaveBeenCalledExactlyOnceWith(1, 11))
 })
 
 it.each([
