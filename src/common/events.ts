@@ -15,6 +15,8 @@ interface AppEvents {
   updateSid: number | string
   city: { cityId: number | string; cityName: string; cityPinyin?: string }
   delBlog: undefined
+  /** A store is marked, or no longer, while its own page stands open below. */
+  storeFollowed: { sid: number | string; isFollowed: boolean }
   /** An invitation has brought red packets; the home shows them. */
   redpacketsWon: undefined
   /** The phone has told its place after pages went on without it. */

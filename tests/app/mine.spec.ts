@@ -20,4 +20,12 @@ test('a guest logs in on the personal centre and finds the stores they follow', 
   await top.getByRole('tab', { name: '店铺' }).tap()
   await top.getByRole('button', { name: /南洋小厨/ }).tap()
   await expect(top.getByRole('button', { name: '选规格' }).first()).toBeVisible()
+
+  const star = top.getByRole('button', { name: '收藏店铺' })
+  await expect(star).toHaveAttribute('aria-pressed', 'true')
+  await top.getByRole('button', { name: '海南白切鸡饭', exact: true }).tap()
+  await top.getByRole('button', { name: '取消关注' }).tap()
+  await user.confirm('已取消收藏')
+  await page.goBack()
+  await expect(star).toHaveAttribute('aria-pressed', 'false')
 })

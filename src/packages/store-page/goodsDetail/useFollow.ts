@@ -3,6 +3,7 @@ import { favoriteStoreDataApi, getFaviatePageDataApi } from '@/api/favorite'
 import type { GoodsStore } from '@/api/store/good'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
+import { appEvents } from '@/common/events'
 import { isLoggedIn } from '@/utils/auth'
 import { requireLogin } from '@/utils/login-page'
 
@@ -28,6 +29,7 @@ export function useFollow(store: Ref<GoodsStore | undefined>) {
       const isFollowed = concernStatus.value
       await favoriteStoreDataApi({ sid: store.value.id, type: isFollowed ? 2 : 1 })
       concernStatus.value = !isFollowed
+      appEvents.emit('storeFollowed', { sid: store.value.id, isFollowed: !isFollowed })
       own.ask({ title: '提示', content: isFollowed ? '已取消收藏' : '收藏功' })
     },
     { log: '[goodsDetail]关注店铺失败' },
