@@ -79,27 +79,23 @@ export const sendWords = (sids: Id[], orderId: Id) =>
       .map(word => (concerns(word, sids) ? { ...word, order: String(orderId) } : word)),
   )
 
-/** An order that wasn't paid is ordered again: what was said of it comes back with its dishes. */
+/** An order that wasn't paid is ordered again: what was said of it comes back with its dishes, as the newest word. */
 export function repeatWords(sid: Id, orderId: Id) {
   const orders = [orderId, wholeOf(orderId)?.id].map(String)
-  const words = readWords()
   const isMeant = (word: Word) => concerns(word, [sid]) && orders.includes(word.order ?? '')
-  if (!words.some(isMeant)) return
-  // It takes the place of what was said for another order since.
-  const others = words.filter(word => !concerns(word, [sid]))
-  writeWords([...others, ...words.filter(isMeant).map(word => ({ ...word, order: undefined }))])
+  writeWords(readWords().map(word => (isMeant(word) ? { ...word, order: undefined, at: Date.now() } : word)))
 }
 
 /** Where to is said anew, for whatever is ordered next. */
 export const forgetAddresses = () => writeWords(readWords().filter(({ name }) => name !== 'addressId'))
 
-/** The newest word counts; of several stores' remarks each does. */
+/** The newest word counts; of several remarks each does. */
 function join(words: Word[]) {
   const inOrder = words.toSorted((a, b) => a.at - b.at)
   const notes = inOrder.filter(({ name }) => name === 'note').map(({ value }) => value)
   const byStore = Object.entries(OF_ONE_STORE).map(([choices, word]) => [
     choices,
-    Object.fromEntries(words.filter(({ name }) => name === word).map(({ sid, value }) => [sid, value])),
+    Object.fromEntries(inOrder.filter(({ name }) => name === word).map(({ sid, value }) => [sid, value])),
   ])
   return {
     ...Object.fromEntries([...inOrder.map(({ name, value }) => [name, value]), ...byStore]),

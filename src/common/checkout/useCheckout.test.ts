@@ -291,9 +291,11 @@ describe('what was said of an order', () => {
     await order('7')
     repeatWords(7, 60)
     expect(await noteOf('7')).toBe('')
+    // For what is in the cart by now
     await say('7', '少辣')
+    vi.advanceTimersByTime(1)
     repeatWords(7, 77)
-    expect(await noteOf('7')).toBe('对花生过敏')
+    expect(await noteOf('7')).toBe('少辣；对花生过敏')
     await say('7,8', '对虾过敏')
     const parts = [7, 8].map(sid => ({ id: 72 + sid, sid, status: 1 }))
     answers[ORDERS] = () => ({ orders: bodies(SEVERAL_SUBMIT).length ? parts : [] })

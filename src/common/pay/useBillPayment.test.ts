@@ -34,14 +34,16 @@ beforeEach(() => {
   localStorage.clear()
   forgetUnderWay()
   lastId = 0
+  vi.mocked(httpRequest).mockResolvedValue({ status: 200, body: { code: 1, data: {} } })
 })
 
 /** The order that two taps lead to; none when no payment opens. */
 async function tap(bill: ReturnType<typeof openPage>, order: object) {
   await Promise.all([bill.pay(order), bill.pay(order)])
-  const id = bill.isOpen.value ? bill.orderId.value : undefined
+  if (!bill.isOpen.value) return undefined
   bill.isOpen.value = false
-  return id
+  bill.leave(false)
+  return bill.orderId.value
 }
 
 it('orders anew at each tap, without a question', async () => {
@@ -66,6 +68,13 @@ it('pays what was ordered while the user was on another page, and nothing else f
   stack.front = stack.own
   expect(await tap(bill, { money: 50 })).toBe(1)
   expect(await tap(bill, { money: 50 })).toBe(2)
+})
+
+it('orders nothing anew when the counter gave no answer', async () => {
+  const bill = openPage()
+  await bill.pay({ money: 50 })
+  bill.isOpen.value = false
+  expect([await tap(bill, { money: 50 }), await tap(bill, { money: 50 })]).toEqual([1, 2])
 })
 
 it('pays for three where one was ordered while the user was on another page', async () => {

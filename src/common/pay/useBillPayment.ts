@@ -1,6 +1,6 @@
 import { nextTick, ref } from 'vue'
 import type { Id } from '@/api/wire'
-import { placedOrders } from '@/base/sent'
+import { placedOrders, type SentOrder } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { NEW_ORDER, type SubmitOptions, useSingleSubmit } from '@/base/useSingleSubmit'
@@ -85,12 +85,20 @@ export function useBillPayment<Order extends object>(options: BillOptions<Order>
   const payment = useOrderPayment(options)
   const submit = useSingleSubmit({ ...NEW_ORDER, what: orderType, ...unanswered })
   const textOf = (order: Order) => JSON.stringify(itemOf ? itemOf(order) : order)
-  /** Created while the user looked at another page: back here, the next tap on the same pays it. */
-  let waiting: { contents: string; id: Id } | undefined
+  /**
+   * Created while the user looked at another page, or the counter gave no answer: the next tap on the same pays it.
+   */
+  let waiting: { contents: string; order: SentOrder } | undefined
+  const offered =
+    <Args extends unknown[]>(next: (...args: Args) => void) =>
+    (...args: Args) => {
+      waiting = undefined
+      next(...args)
+    }
 
   async function orderToPay(contents: string, item: string) {
-    if (waiting?.contents === contents) return waiting.id
-    const order = reserves && placedOrders(orderType).findLast(one => one.item === item)?.order
+    const reserved = reserves && placedOrders(orderType).findLast(one => one.item === item)?.order
+    const order = waiting?.contents === contents ? waiting.order : reserved
     return order && (await canStillBePaid(order)) ? order.id : undefined
   }
 
@@ -111,8 +119,8 @@ export function useBillPayment<Order extends object>(options: BillOptions<Order>
         id = created.answer
       }
       if (id === null) return paid('', true)
+      waiting = { contents, order: { id, orderType } }
       await payment.payOrder(id)
-      waiting = payment.isOpen.value ? undefined : { contents, id }
     },
     { log: '[pay]创建订单失败', dialog },
   )
@@ -124,7 +132,16 @@ export function useBillPayment<Order extends object>(options: BillOptions<Order>
     return Boolean(earlier)
   }
 
-  return { ...payment, pending, pay, showEarlier }
+  return {
+    ...payment,
+    finish: offered(payment.finish),
+    fail: offered(payment.fail),
+    leave: offered(payment.leave),
+    refuse: offered(payment.refuse),
+    pending,
+    pay,
+    showEarlier,
+  }
 }
 
 /** What the payment modal needs to know of a bill. */
