@@ -34,7 +34,7 @@ beforeEach(() => {
   localStorage.clear()
   forgetUnderWay()
   lastId = 0
-  vi.mocked(httpRequest).mockResolvedValue({ status: 200, body: { code: 1, data: {} } })
+  vi.mocked(httpRequest).mockResolvedValue({ status: 200, body: { code: 1, data: { order: { fee: 50 } } } })
 })
 
 /** The order that two taps lead to; none when no payment opens. */

@@ -89,7 +89,7 @@ export function useBillPayment<Order extends object>(options: BillOptions<Order>
    * Created while the user looked at another page, or the counter gave no answer: the next tap on the same pays it.
    */
   let waiting: { contents: string; order: SentOrder } | undefined
-  const offered =
+  const endsWait =
     <Args extends unknown[]>(next: (...args: Args) => void) =>
     (...args: Args) => {
       waiting = undefined
@@ -134,10 +134,10 @@ export function useBillPayment<Order extends object>(options: BillOptions<Order>
 
   return {
     ...payment,
-    finish: offered(payment.finish),
-    fail: offered(payment.fail),
-    leave: offered(payment.leave),
-    refuse: offered(payment.refuse),
+    finish: endsWait(payment.finish),
+    fail: endsWait(payment.fail),
+    leave: endsWait(payment.leave),
+    refuse: endsWait(payment.refuse),
     pending,
     pay,
     showEarlier,
