@@ -71,19 +71,20 @@ export const cartId = (sid: Id, kind: '' | 'group' | 'post' = '') => (kind ? `${
 const concerns = ({ sid }: Word, stores: Id[]) =>
   stores.some(store => [cartId(store), cartId(store, 'group'), cartId(store, 'post')].includes(sid))
 
-/** The order has them now. Those of an earlier order are over. */
+/** The order has them now. */
 export const sendWords = (sids: Id[], orderId: Id) =>
   writeWords(
-    readWords()
-      .filter(word => !word.order || !concerns(word, sids))
-      .map(word => (concerns(word, sids) ? { ...word, order: String(orderId) } : word)),
+    readWords().map(word =>
+      !word.order && concerns(word, sids) ? { ...word, order: String(orderId) } : word,
+    ),
   )
 
-/** An order that wasn't paid is ordered again: what was said of it comes back with its dishes, as the newest word. */
+/** An order is placed again: what was said of it comes back with its dishes, as the newest word. */
 export function repeatWords(sid: Id, orderId: Id) {
   const orders = [orderId, wholeOf(orderId)?.id].map(String)
-  const isMeant = (word: Word) => concerns(word, [sid]) && orders.includes(word.order ?? '')
-  writeWords(readWords().map(word => (isMeant(word) ? { ...word, order: undefined, at: Date.now() } : word)))
+  const words = readWords()
+  const said = words.filter(word => concerns(word, [sid]) && orders.includes(word.order ?? ''))
+  writeWords([...words, ...said.map(word => ({ ...word, order: undefined, at: Date.now() }))])
 }
 
 /** Where to is said anew, for whatever is ordered next. */

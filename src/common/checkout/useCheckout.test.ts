@@ -286,7 +286,7 @@ describe('what was said of an order', () => {
     expect([await noteOf('7'), await noteOf('8')]).toEqual(['', ''])
   })
 
-  it('comes back when the order was not paid and is ordered again, not with another order', async () => {
+  it('comes back when its order is placed again, not with another one', async () => {
     await say('7', '对花生过敏')
     await order('7')
     repeatWords(7, 60)
@@ -305,6 +305,9 @@ describe('what was said of an order', () => {
     // The part of one store
     repeatWords(8, 80)
     expect(await noteOf('8')).toBe('对虾过敏')
+    // The first order, after two others
+    repeatWords(7, 77)
+    expect(await noteOf('7')).toBe('对花生过敏')
   })
 
   it('is bound to its address, unlike a store that was only looked at', async () => {

@@ -1,6 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { expectMoney } from '@/base/sent'
 import { httpRequest } from '@/platform/http'
+import { showModal } from '@/utils/toast'
 import { startTestPlatform } from '../../../../server/testing'
 import { useStorePayment } from './useStorePayment'
 
@@ -56,3 +58,17 @@ it.each(['code=9003', 'imei=869003&total_fee=250'])(
     await vi.waitFor(() => expect(payment.store.data.value).toMatchObject({ sid: '3', title: /./ }))
   },
 )
+
+it('asks before the amount that a device has named is typed and paid once more', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  const scanned = open({ q: 'imei=869003&total_fee=250' }, {})
+  await vi.waitFor(() => expect(scanned.bill.isOpen.value).toBe(true))
+  expectMoney({ id: scanned.bill.orderId.value, orderType: 'paybill' }, 'wallet')
+
+  const typed = open({ sid: '3' }, {})
+  await vi.waitFor(() => expect(typed.store.data.value).toBeDefined())
+  for (const key of '2.5') typed.press(key)
+  await typed.pay()
+  expect(showModal).toHaveBeenCalledOnce()
+  expect(orders).toHaveLength(1)
+})

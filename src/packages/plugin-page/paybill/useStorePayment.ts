@@ -90,6 +90,8 @@ export function useStorePayment({ hasKeypad }: { hasKeypad: boolean }) {
     orderType: 'paybill',
     create: (order: { sid: Id; price: number }) =>
       createPayBillOrderApi(order).map(({ order_id }) => order_id),
+    // The store's device names it by a number, the page's address by a text.
+    item: ({ sid, price }) => ({ sid: String(sid), price }),
     paid: id => {
       boundId.value = undefined
       showOrder(id)
