@@ -11,7 +11,7 @@ import { VISIT } from './table-visit'
  */
 export function useTableWord<T>(
   table: MaybeRefOrGetter<{ sid: Id; table_id: Id }>,
-  name: 'words' | 'ordered' | 'diners',
+  name: 'words' | 'ordered' | 'heard' | 'diners',
   fits: Guard<T>,
   untold: () => T,
 ) {

@@ -305,10 +305,15 @@ it('asks for no remark with dishes that join an open order', async () => {
   expect((await open()).takesWords.value).toBe(false)
 })
 
-it("tells once of a remark that another guest's order left behind", async () => {
+it.each([
+  ['a table that pays at once', PAID_AT_ONCE],
+  ['a table that pays later', PAID_LATER],
+])("tells once of a remark that another guest's order left behind: %s", async (_, sid) => {
+  table.sid = sid
   await choose()
   const { note } = await open()
   note.value = '对虾过敏'
+  setTokenToCache(signIn(platform, addUser(platform, { balance: 100 })))
   await order()
   await choose()
   for (let visit = 0; visit < 2; visit++) await open()

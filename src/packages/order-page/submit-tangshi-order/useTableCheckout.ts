@@ -17,6 +17,7 @@ import { usePageData } from '@/base/usePageData'
 import { plainNumber } from '@/common/account/phone'
 import { noteMeal } from '@/common/cart/table-visit'
 import { useTableSocket } from '@/common/cart/useTableSocket'
+import { useUnsentNote } from '@/common/cart/useUnsentNote'
 import { TABLE_ORDER } from '@/common/checkout/order-kinds'
 import { useMovedDishes } from '@/common/checkout/useMovedDishes'
 import { useOrderSubmit } from '@/common/checkout/useOrderSubmit'
@@ -52,6 +53,9 @@ export function useTableCheckout() {
   const own = useOwnPage()
   const words = useTableWords({ sid, table_id })
   const { mode, note, mobile, custom_value, diners } = words
+  const { tellUnsentNote } = useUnsentNote({ sid, table_id })
+  /** Its own order is on its way: what the table has more by now took the remark along. */
+  let isOrdering = false
 
   const tableBatch = shallowRef<TableBatch[]>([])
   /** Paid after the meal; new dishes join it. */
@@ -113,15 +117,7 @@ export function useTableCheckout() {
   async function readUnpaidOrder({ tangshi_setting }: TableOrderPreview) {
     const isUnpaid = openOrder.value !== undefined || owesEarlier(tableBatch.value)
     owes.value = isUnpaid && (await words.readUnpaidOrder(tangshi_setting, openOrder.value?.id))
-    if (openOrder.value?.id) tellUnsentNote(openOrder.value.id)
-  }
-
-  /** Another guest has ordered first, and what joins their order takes no remark: an allergy must not go unsaid. */
-  function tellUnsentNote(orderId: Id) {
-    const unsent = words.unsentNote()
-    if (!unsent) return
-    words.noteOrder(orderId)
-    own.ask({ title: '提示', content: `同桌已经下单，您的备注没有随单提交，请告知店员：${unsent}` })
+    if (!isOrdering) tellUnsentNote(tableBatch.value.length)
   }
 
   async function leave(content: string) {
@@ -183,6 +179,7 @@ export function useTableCheckout() {
    * table's order, the dishes join it.
    */
   async function prepare() {
+    isOrdering = false
     const standing = () => JSON.stringify([bill.value, isUnpaid.value, words.words.value])
     const seen = standing()
     await table.load()
@@ -203,6 +200,7 @@ export function useTableCheckout() {
       else own.replace(orderUrl(joined))
       return undefined
     }
+    isOrdering = true
     return {
       sid,
       tableId: table_id,

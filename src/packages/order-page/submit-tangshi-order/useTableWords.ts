@@ -87,8 +87,6 @@ export function useTableWords(table: { sid: Id; table_id: Id }) {
     mobile: wordOf('mobile'),
     diners,
     readUnpaidOrder,
-    /** What was typed here and stands in no order */
-    unsentNote: () => typed('note'),
     /** This phone's own order has them as they stand. */
     noteOrder(id: Id) {
       ordered.value = { id, ...words.value }
