@@ -5,20 +5,21 @@ import type { Guard } from '@/platform/shape'
 import { getCache, setCache } from '@/utils/cache'
 import { VISIT } from './table-visit'
 
+type Table = { sid: Id; table_id: Id }
+type Name = 'words' | 'ordered' | 'heard' | 'diners'
+
+const keyOf = ({ sid, table_id }: Table, name: Name) => `table_${name}:${sid}:${table_id}`
+
+/** As it stands now, on whichever page it was told */
+export const readTableWord = <T>(table: Table, name: Name, fits: Guard<T>) =>
+  getCache(keyOf(table, name), fits)
+
 /**
  * What a guest tells a table, such as how many eat there: every page of the visit knows it, however often it is
  * opened. `untold` counts until then.
  */
-export function useTableWord<T>(
-  table: MaybeRefOrGetter<{ sid: Id; table_id: Id }>,
-  name: 'words' | 'ordered' | 'heard' | 'diners',
-  fits: Guard<T>,
-  untold: () => T,
-) {
-  const key = () => {
-    const { sid, table_id } = toValue(table)
-    return `table_${name}:${sid}:${table_id}`
-  }
+export function useTableWord<T>(table: MaybeRefOrGetter<Table>, name: Name, fits: Guard<T>, untold: () => T) {
+  const key = () => keyOf(toValue(table), name)
   const told = shallowRef<T | null>(null)
   const read = () => {
     told.value = getCache(key(), fits)

@@ -4,7 +4,7 @@ import type { Id } from '@/api/wire'
 import { aside } from '@/base/aside'
 import { useOwnPage } from '@/base/useOwnPage'
 import { isNumber, isText, recordOf } from '@/platform/shape'
-import { useTableWord } from './useTableWord'
+import { readTableWord, useTableWord } from './useTableWord'
 
 const isNoted = recordOf<{ note: string }>({ note: isText })
 const isHeard = recordOf<{ orders: number; note: string }>({ orders: isNumber, note: isText })
@@ -15,15 +15,14 @@ const isHeard = recordOf<{ orders: number; note: string }>({ orders: isNumber, n
  */
 export function useUnsentNote(table: MaybeRefOrGetter<{ sid: Id; table_id: Id }>) {
   const own = useOwnPage()
-  const said = useTableWord(table, 'words', isNoted, () => ({ note: '' }))
-  const ordered = useTableWord(table, 'ordered', isNoted, () => ({ note: '' }))
+  const noteIn = (word: 'words' | 'ordered') => readTableWord(toValue(table), word, isNoted)?.note ?? ''
   /** How often the table had ordered when this phone last looked, and the remark that was told about */
   const heard = useTableWord(table, 'heard', isHeard, () => ({ orders: 0, note: '' }))
 
   function tellUnsentNote(orders: number) {
-    const { note } = said.value
+    const note = noteIn('words')
     const isLeftBehind =
-      orders > heard.value.orders && ![ordered.value.note, heard.value.note, ''].includes(note)
+      orders > heard.value.orders && ![noteIn('ordered'), heard.value.note, ''].includes(note)
     heard.value = { orders, note: isLeftBehind ? note : heard.value.note }
     if (isLeftBehind)
       own.ask({ title: '提示', content: `同桌已经下单，您的备注没有随单提交，请告知店员：${note}` })
@@ -31,7 +30,7 @@ export function useUnsentNote(table: MaybeRefOrGetter<{ sid: Id; table_id: Id }>
 
   /** For pages that don't show what the table has ordered */
   async function lookForOrders() {
-    if (said.value.note === ordered.value.note) return
+    if (noteIn('words') === noteIn('ordered')) return
     const card = await aside(getTableShoppingCardApi(toValue(table)), undefined, '[cart]获取已下单菜品失败')
     if (card) tellUnsentNote(card.batch.length)
   }

@@ -311,10 +311,12 @@ it.each([
 ])("tells once of a remark that another guest's order left behind: %s", async (_, sid) => {
   table.sid = sid
   await choose()
-  const { note } = await open()
+  const { note, table: page } = await open()
   note.value = '对虾过敏'
   setTokenToCache(signIn(platform, addUser(platform, { balance: 100 })))
   await order()
+  await page.load()
+  expect(showModal).toHaveBeenCalledOnce()
   await choose()
   for (let visit = 0; visit < 2; visit++) await open()
   expect(vi.mocked(showModal).mock.calls.map(([{ content }]) => content)).toEqual([
