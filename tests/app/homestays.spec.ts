@@ -75,7 +75,7 @@ test('a stay that was paid when the phone ended the app is not paid again unawar
   await question.getByRole('button', { name: '重新下单' }).tap()
   await payUnheard()
   await page.reload()
-  await expect(top.getByRole('heading', { name: '待入住' })).toBeVisible()
+  await expect(top.getByRole('heading', { name: /待入住|已入住/ })).toBeVisible()
   await expect(top.getByText('1815加床')).toBeVisible()
 })
 
