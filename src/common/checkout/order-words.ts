@@ -19,6 +19,8 @@ export interface ChosenWay {
 /** What the user says of an order before it is placed. Every checkout that takes it has the same fields. */
 export interface OrderWords {
   note: string
+  /** To the seller of what comes by post */
+  postNote?: string
   typedMobile: string | null
   addressId: number | ''
   chosen?: ChosenTime | null
@@ -32,6 +34,7 @@ export interface OrderWords {
 }
 const UNSAID: OrderWords = {
   note: '',
+  postNote: '',
   typedMobile: null,
   addressId: '',
   chosen: null,

@@ -438,6 +438,23 @@ it('sends a parcel without the proposed remark that the user has deleted', async
   expect(bodies(`${mall}/createOrder`)).toEqual([{ sid: '7', address_id: 1, jielong_id: 0, remark: '' }])
 })
 
+it('sends a parcel that is ordered again to the same address, with its remark', async () => {
+  const mall = 'api/user.order.mall_order_create'
+  answers[`${mall}/indexBefore`] = () => [{ goods_list: [], total_price: 9 }]
+  answers[`${mall}/createOrder`] = () => ({ data: { id: 78 } })
+  const openParcel = () => open(CHECKOUT_PAGE, { orderType: 'poster_goods_mall' })
+  setSubmitOrderChooseAddressId(2)
+  const { post } = await openParcel()
+  post.note.value = '请附贺卡'
+  await settle()
+  post.submitOrder()
+  await settle()
+  expect((await openParcel()).post.note.value).toBe('')
+  repeatWords(7, 78)
+  const again = await openParcel()
+  expect([again.post.note.value, again.addresses.delivery.value?.id]).toEqual(['请附贺卡', 2])
+})
+
 it('says why the server refuses, and lets the user try again', async () => {
   const checkout = await open()
   answers[SUBMIT] = () => Promise.reject(new ApiError({ code: 0, msg: '店铺已打烊' }))

@@ -75,6 +75,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
   const post = usePostOrder({
     entry: optionsData,
     note: choices.postNote,
+    quietly: words.quietly,
     addressId: addresses.currentSelectAddressId,
     mend: () => visits.leaveDeletedAddress(),
     isClosed,
@@ -170,7 +171,9 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
       words.open([cartId(entry.sid, entry.spellrice ? 'group' : entry.isExpressOnly ? 'post' : '')])
       // A goods' page and the carts say nothing of the way.
       if (query.orderType !== undefined || query.takesAway !== undefined) takeStoreMode(entry)
-      addresses.start(Boolean(note.value || times.chosen.value || times.wantedBatch.value))
+      addresses.start(
+        Boolean(note.value || choices.postNote.value || times.chosen.value || times.wantedBatch.value),
+      )
     })
     optionsData.value = entry
     preview.value = null

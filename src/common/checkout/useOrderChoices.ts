@@ -19,7 +19,6 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const optionsData = shallowRef(readEntry({}))
   const preview = shallowRef<OrderPreview | null>(null)
   const note = ref('')
-  /** To the seller of what comes by post */
   const postNote = ref('')
   const typedMobile = ref<string | null>(null)
   /** What the store page last said of the way; taking away `isDue` until its tab has come with the price. */
@@ -40,7 +39,7 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   // Each group meal has its own time.
   const [ownTime, sharedTime] = spellrice ? [{ chosen }, {}] : [{}, { chosen }]
   useKeptEntries(
-    reactive({ postNote, room_service_params, ...ownTime, ...way }),
+    reactive({ room_service_params, ...ownTime, ...way }),
     variant.keepsWay ? 'order' : 'popup',
     home,
   )
@@ -49,7 +48,7 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const addressId = addresses.currentSelectAddressId
   const words = useOrderWords(
     reactive({
-      ...{ note, typedMobile, addressId, wantedBatch, way: chosenWay },
+      ...{ note, postNote, typedMobile, addressId, wantedBatch, way: chosenWay },
       ...{ extras, redPacketName, couponId },
       ...sharedTime,
     }),

@@ -16,12 +16,15 @@ import { usePricedOrder } from './usePricedOrder'
 export function usePostOrder({
   entry,
   note,
+  quietly,
   addressId,
   mend,
   isClosed,
 }: {
   entry: Ref<CheckoutEntry>
   note: Ref<string>
+  /** Changes what the user hasn't said. */
+  quietly: (change: () => void) => void
   addressId: Ref<Id>
   mend: () => Promise<boolean>
   isClosed: () => boolean
@@ -55,7 +58,7 @@ export function usePostOrder({
     whenReady: () => jielongLoaded,
     onAnswer([answer]) {
       orderInfo.value = answer ?? null
-      proposeNote(note, answer?.note)
+      quietly(() => proposeNote(note, answer?.note))
     },
     mend,
     isClosed,
