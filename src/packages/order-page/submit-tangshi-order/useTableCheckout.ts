@@ -217,7 +217,10 @@ export function useTableCheckout() {
     // Unpaid dishes join whatever is ordered next.
     dishes: () => table_id,
     prepare,
-    onRefusal: table.load,
+    onRefusal() {
+      isOrdering = false
+      table.load()
+    },
   })
   submit.start()
   watch(submit.orderId, id => id && words.noteOrder(id))
