@@ -1,9 +1,18 @@
 import type { WebSocketRoute } from '@playwright/test'
-import { expect, type Page, test } from '../test'
+import { test as base, expect, type Page } from '../test'
 import { userOf } from './road'
 
 const TABLE = '/#/store-page/tangshi/index?sid=5&table_id=3'
 const TABLE_PAID_LATER = '/#/store-page/tangshi/index?sid=8&table_id=3'
+
+/** `friendPage` is another phone at the table. */
+const test = base.extend<{ friendPage: Page }>({
+  friendPage: async ({ browser, context }, use) => {
+    const other = await browser.newContext({ storageState: await context.storageState() })
+    await use(await other.newPage())
+    await other.close()
+  },
+})
 
 async function sitDown(page: Page) {
   const user = userOf(page)
@@ -24,9 +33,7 @@ async function enterAsStranger(page: Page) {
   await page.evaluate(data => localStorage.setItem('sv_token', JSON.stringify({ data, expire: -1 })), token)
 }
 
-test('two guests order together, one pays and both learn it', async ({ page, browser, context }) => {
-  const other = await browser.newContext({ storageState: await context.storageState() })
-  const friendPage = await other.newPage()
+test('two guests order together, one pays and both learn it', async ({ page, friendPage }) => {
   const guest = await sitDown(page)
   const friend = await sitDown(friendPage)
 
@@ -56,7 +63,6 @@ test('two guests order together, one pays and both learn it', async ({ page, bro
     await top.getByRole('button', { name: '立即进入' }).tap()
     await expect(top.getByText('附近商家')).toBeVisible()
   }
-  await other.close()
 })
 
 test('what a table was told holds for the visit, and its unpaid order tells another phone', async ({
@@ -109,11 +115,8 @@ test('what a table was told holds for the visit, and its unpaid order tells anot
 
 test("a guest who looks for another dish learns that a friend's order left their remark behind", async ({
   page,
-  browser,
-  context,
+  friendPage,
 }) => {
-  const other = await browser.newContext({ storageState: await context.storageState() })
-  const friendPage = await other.newPage()
   const guest = await sitDown(page)
   const friend = await sitDown(friendPage)
   await guest.top.getByRole('button', { name: '增加' }).first().tap()
@@ -123,16 +126,9 @@ test("a guest who looks for another dish learns that a friend's order left their
   await friend.top.getByRole('button', { name: '去结算' }).tap()
   await friend.top.getByRole('button', { name: '提交订单' }).tap()
   await guest.confirm('您的备注没有随单提交，请告知店员：对花生过敏')
-  await other.close()
 })
 
-test('a guest whose connection breaks sees the dishes of the table again', async ({
-  page,
-  browser,
-  context,
-}) => {
-  const other = await browser.newContext({ storageState: await context.storageState() })
-  const friendPage = await other.newPage()
+test('a guest whose connection breaks sees the dishes of the table again', async ({ page, friendPage }) => {
   let line: WebSocketRoute | undefined
   let isBroken = false
   await friendPage.routeWebSocket(/table-cart/, socket => {
@@ -155,16 +151,12 @@ test('a guest whose connection breaks sees the dishes of the table again', async
   // The pauses between the tries grow.
   const cart = friend.top.getByRole('button', { name: '购物车，2件商品' })
   await expect(cart).toBeVisible()
-  await other.close()
 })
 
 test('at a table that pays after the meal the second guest adds a dish and pays for all', async ({
   page,
-  browser,
-  context,
+  friendPage,
 }) => {
-  const other = await browser.newContext({ storageState: await context.storageState() })
-  const friendPage = await other.newPage()
   const guest = userOf(page)
   const friend = userOf(friendPage)
   await page.goto('/#/user-info-page/login/login')
@@ -203,7 +195,6 @@ test('at a table that pays after the meal the second guest adds a dish and pays 
   await friend.pay('余额支付')
   await expect(guest.top.getByText('支付成功，等待商家接单').first()).toBeVisible()
   await expect(friend.top.getByText('支付成功，等待商家接单').first()).toBeVisible()
-  await other.close()
 })
 
 test('all that a guest chooses in the store tab is one order of the table', async ({ page }) => {
