@@ -9,6 +9,7 @@ import {
   updateGoodCartApi,
 } from '@/api/store/shopping-cart'
 import { type Id, isSameId } from '@/api/wire'
+import { forgetRepeated } from '@/common/checkout/order-words'
 import { appEvents } from '@/common/events'
 import type { AmountRequest } from '@/common/menu/menu-store'
 import { ApiError } from '@/utils/request'
@@ -145,6 +146,7 @@ export async function takeOut({ sid, tableId }: Cart, lines: StoreCartLine[]) {
 
 export async function clearCart(cart: Cart, lines: StoreCartLine[]) {
   await untilSent()
-  if (isTable(cart.tableId)) await takeOut(cart, lines)
-  else await clearStoreShoppingCartApi({ sid: cart.sid })
+  if (isTable(cart.tableId)) return takeOut(cart, lines)
+  await clearStoreShoppingCartApi({ sid: cart.sid })
+  forgetRepeated(cart.sid)
 }

@@ -14,6 +14,8 @@ const KEY = 'order_words'
 export interface ChosenWay {
   isPickedUp: boolean
   takesAway: boolean
+  /** One store alone may send its goods by post. */
+  isPosted?: boolean
 }
 
 /** What the user says of an order before it is placed. Every checkout that takes it has the same fields. */
@@ -59,6 +61,8 @@ interface Word {
   leftAt: number
   /** It went out with this order, and is heard again only when that one is ordered anew. */
   order?: string
+  /** It came back with the dishes of an earlier order, and goes with them. */
+  isRepeated?: boolean
 }
 const isWords = listOf(recordOf<Word>({ name: isText, sid: isText, at: isNumber, leftAt: isNumber }))
 const readWords = () => getCache(KEY, isWords) ?? []
@@ -87,8 +91,15 @@ export function repeatWords(sid: Id, orderId: Id) {
   const orders = [orderId, wholeOf(orderId)?.id].map(String)
   const words = readWords()
   const said = words.filter(word => concerns(word, [sid]) && orders.includes(word.order ?? ''))
-  writeWords([...words, ...said.map(word => ({ ...word, order: undefined, at: Date.now() }))])
+  writeWords([
+    ...words,
+    ...said.map(word => ({ ...word, order: undefined, isRepeated: true, at: Date.now() })),
+  ])
 }
+
+/** The dishes that were ordered again are out of the cart. */
+export const forgetRepeated = (sid: Id) =>
+  writeWords(readWords().filter(word => word.order || !word.isRepeated || !concerns(word, [sid])))
 
 /** Where to is said anew, for whatever is ordered next. */
 export const forgetAddresses = () => writeWords(readWords().filter(({ name }) => name !== 'addressId'))

@@ -13,7 +13,7 @@ import {
   setUserAddressAuthMin,
 } from '@/utils/user-cache'
 import { orderInProgress } from './order-in-progress'
-import { forgetAddresses, repeatWords } from './order-words'
+import { forgetAddresses, forgetRepeated, repeatWords } from './order-words'
 import { chosenOf } from './store-benefits'
 import { useCheckout } from './useCheckout'
 import { useSeveralStores } from './useSeveralStores'
@@ -308,6 +308,9 @@ describe('what was said of an order', () => {
     // The first order, after two others
     repeatWords(7, 77)
     expect(await noteOf('7')).toBe('对花生过敏')
+    // Its dishes are out of the cart again.
+    forgetRepeated(7)
+    expect(await noteOf('7')).toBe('')
   })
 
   it('is bound to its address, unlike a store that was only looked at', async () => {
@@ -453,6 +456,30 @@ it('sends a parcel that is ordered again to the same address, with its remark', 
   repeatWords(7, 78)
   const again = await openParcel()
   expect([again.post.note.value, again.addresses.delivery.value?.id]).toEqual(['请附贺卡', 2])
+})
+
+it('opens by post when what was sent so is ordered again', async () => {
+  const mall = 'api/user.order.mall_order_create'
+  answers[PREVIEW] = () => previewOf({}, { express_open: 1 })
+  answers[`${mall}/indexBefore`] = () => [{ goods_list: [], total_price: 9 }]
+  answers[`${mall}/createOrder`] = () => ({ data: { id: 78 } })
+  const { mode, post, orderTypeSwitchChangeEvent } = await open(CHECKOUT_POPUP)
+  mode.orderTypeIndex.value = 3
+  orderTypeSwitchChangeEvent({ item: '快递配送' })
+  await settle()
+  post.note.value = '请附贺卡'
+  await settle()
+  post.submitOrder()
+  await settle()
+  repeatWords(7, 78)
+  for (const variant of [CHECKOUT_PAGE, CHECKOUT_POPUP]) {
+    const again = await open(variant)
+    const { orderTypeModeSelectCn } = again.mode
+    expect([orderTypeModeSelectCn.value, again.post.note.value]).toEqual(['快递配送', '请附贺卡'])
+  }
+  // The store page has been switched since.
+  const pickedUp = await open(CHECKOUT_POPUP, { orderType: 1 })
+  expect(pickedUp.mode.orderTypeModeSelectCn.value).toBe('堂食用餐')
 })
 
 it('says why the server refuses, and lets the user try again', async () => {

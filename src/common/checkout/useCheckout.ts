@@ -126,9 +126,10 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     if (isFirst && !photos.sets.value.length) photos.settle(store.imageSet)
     if (storeMode.value.isDue) mode.chooseTakeAway()
     storeMode.value.isDue = false
-    // Below the popup the store page says the way.
-    const way = variant.keepsWay && isFirst && chosenWay.value
-    if (way && mode.takeWay(way)) times.changeWay(mode.orderTypeModeSelectCn.value)
+    // Below the popup the store page says the way; it knows nothing of the post.
+    const way = isFirst && chosenWay.value
+    if (way && (variant.keepsWay || way.isPosted) && mode.takeWay(way))
+      times.changeWay(mode.orderTypeModeSelectCn.value)
     if (!mode.orderTypeModeSelectCn.value) mode.orderTypeIndex.value = 0
     words.quietly(() => {
       addresses.settle(answer.address)
@@ -188,8 +189,10 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
   }
 
   function orderTypeSwitchChangeEvent({ item }: { item: string }) {
-    if (item === EXPRESS) return
-    chosenWay.value = { isPickedUp: !isDeliveryMode(item), takesAway: item === TAKE_AWAY }
+    const isPosted = item === EXPRESS
+    const isPickedUp = !isPosted && !isDeliveryMode(item)
+    chosenWay.value = { isPickedUp, takesAway: item === TAKE_AWAY, isPosted }
+    if (isPosted) return
     cards.changeMode(item)
     // A store that brings nothing has no other mode to ask for them in.
     photos.hasSwitched.value = mode.orderTypeModeData.value.some(isDeliveryMode)

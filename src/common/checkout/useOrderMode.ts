@@ -25,12 +25,14 @@ export function useOrderMode(preview: Ref<OrderPreview | null>, entry: Ref<Check
     if (place !== -1) orderTypeIndex.value = place
   }
   /** The way may have been chosen in another checkout, with other tabs. True when it is another one here. */
-  function takeWay({ isPickedUp, takesAway }: ChosenWay) {
+  function takeWay({ isPickedUp, takesAway, isPosted = false }: ChosenWay) {
     const fits = (item: string) =>
-      item !== '' &&
-      item !== EXPRESS &&
-      isDeliveryMode(item) !== isPickedUp &&
-      (!isPickedUp || (item === TAKE_AWAY) === takesAway)
+      isPosted
+        ? item === EXPRESS
+        : item !== '' &&
+          item !== EXPRESS &&
+          isDeliveryMode(item) !== isPickedUp &&
+          (!isPickedUp || (item === TAKE_AWAY) === takesAway)
     const place = orderTypeModeData.value.findIndex(fits)
     if (place === -1 || fits(orderTypeModeSelectCn.value)) return false
     orderTypeIndex.value = place

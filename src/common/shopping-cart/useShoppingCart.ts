@@ -1,11 +1,12 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { getShoppingCartListApi, type UnpaidOrder } from '@/api/cart'
-import { addGoodToCartApi, clearStoreShoppingCartApi } from '@/api/store/shopping-cart'
+import { addGoodToCartApi } from '@/api/store/shopping-cart'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useLoadOnShow } from '@/base/useLoadOnShow'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePagedList } from '@/base/usePagedList'
+import { clearCart } from '@/common/cart/changes'
 import { untilSent } from '@/common/cart/usePendingSteps'
 import { latestStoreOrders } from '@/common/checkout/order-kinds'
 import { repeatWords } from '@/common/checkout/order-words'
@@ -58,8 +59,7 @@ export function useShoppingCart() {
 
   const { run: clearStore } = useGuardedAction(
     async (sid: number) => {
-      await untilSent()
-      await clearStoreShoppingCartApi({ sid })
+      await clearCart({ sid }, [])
       showToast({ title: '删除商品成功' })
       refresh()
     },
