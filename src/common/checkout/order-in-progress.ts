@@ -3,6 +3,7 @@ import type { Id } from '@/api/wire'
 import { clearUp } from '@/base/sent'
 import { findLostOrder, orderName } from './lost-order'
 import { STORE_ORDER } from './order-kinds'
+import { sendWords } from './order-words'
 
 /** An order on its way from a store's cart; with `orderId` once it exists. */
 interface OrderInProgress {
@@ -29,7 +30,9 @@ export function endOrder(sid: Id, orderId?: Id) {
 export async function recoverOrder(sid: Id) {
   try {
     const order = await findLostOrder(STORE_ORDER, [sid])
-    if (order && !order.isPaid) endOrder(sid, order.id)
+    if (!order) return
+    sendWords([sid], order.id)
+    if (!order.isPaid) endOrder(sid, order.id)
   } catch (error) {
     console.warn('[submit-order]查询订单失败', error)
   }

@@ -86,15 +86,20 @@ export const sendWords = (sids: Id[], orderId: Id) =>
     ),
   )
 
-/** An order is placed again: what was said of it comes back with its dishes, as the newest word. */
+const BY_POST: ChosenWay = { isPickedUp: false, takesAway: false, isPosted: true }
+
+/**
+ * An order is placed again: its dishes go into the store's cart, whatever kind of order it was, and what was said
+ * of it comes back with them as the newest word.
+ */
 export function repeatWords(sid: Id, orderId: Id) {
   const orders = [orderId, wholeOf(orderId)?.id].map(String)
   const words = readWords()
   const said = words.filter(word => concerns(word, [sid]) && orders.includes(word.order ?? ''))
-  writeWords([
-    ...words,
-    ...said.map(word => ({ ...word, order: undefined, isRepeated: true, at: Date.now() })),
-  ])
+  const parcel = said.find(word => word.sid === cartId(sid, 'post'))
+  const again = parcel ? [...said, { ...parcel, name: 'way', value: BY_POST }] : said
+  const now = { sid: cartId(sid), order: undefined, isRepeated: true, at: Date.now() }
+  writeWords([...words, ...again.map(word => ({ ...word, ...now }))])
 }
 
 /** The dishes that were ordered again are out of the cart. */

@@ -400,11 +400,25 @@ describe('what was said of an order', () => {
   })
 })
 
-it('keeps the remark of a group meal for another dish, apart from the cart of the store', async () => {
-  ;(await open(CHECKOUT_PAGE, { spellrice: 1, spellrice_id: 4 })).note.value = '对虾过敏'
+it('keeps remark and time of a group meal for another dish, apart from the cart of the store', async () => {
+  const slots = ['11:30', '12:30'].map(sendtime => ({ sendtime, endtime: '10:00' }))
+  const spellrice = { times: [{ days: '明天', times: slots }], days: ['明天'], predict_index: 0 }
+  answers[PREVIEW] = () => previewOf({ spellrice })
+  const openMeal = (spellrice_id: number) => open(CHECKOUT_PAGE, { spellrice: 1, spellrice_id })
+  const first = await openMeal(4)
+  first.note.value = '对虾过敏'
+  first.times.handleChooseTimeModalConfirmEvent({ value: '明天 12:30', date: '明天', timeIndex: 1 })
   await settle()
-  expect((await open(CHECKOUT_PAGE, { spellrice: 1, spellrice_id: 5 })).note.value).toBe('对虾过敏')
+  const other = await openMeal(5)
+  expect(other.note.value).toBe('对虾过敏')
+  expect(other.submitRequest().spellrice_time).toBe(JSON.stringify(slots[1]))
   expect((await open(CHECKOUT_PAGE)).note.value).toBe('')
+
+  // Ordered again, its dishes lie in the cart.
+  other.submitOrder()
+  await settle()
+  repeatWords(7, 77)
+  expect((await open(CHECKOUT_PAGE)).note.value).toBe('对虾过敏')
 })
 
 it('closes no store page whose sheet was closed before its price was refused', async () => {
@@ -454,8 +468,10 @@ it('sends a parcel that is ordered again to the same address, with its remark', 
   await settle()
   expect((await openParcel()).post.note.value).toBe('')
   repeatWords(7, 78)
-  const again = await openParcel()
-  expect([again.post.note.value, again.addresses.delivery.value?.id]).toEqual(['请附贺卡', 2])
+  answers[PREVIEW] = () => previewOf({}, { express_open: 1 })
+  const { mode, post: again, addresses } = await open(CHECKOUT_POPUP)
+  expect(mode.orderTypeModeSelectCn.value).toBe('快递配送')
+  expect([again.note.value, addresses.delivery.value?.id]).toEqual(['请附贺卡', 2])
 })
 
 it('opens by post when what was sent so is ordered again', async () => {
@@ -891,6 +907,30 @@ it.each([
     expect(checkout.addresses.delivery.value?.id).toBe(1)
   },
 )
+
+it('orders to no earlier address before the added one has come', async () => {
+  const checkout = await open()
+  checkout.openAddresses()
+  await settle()
+  checkout.addresses.addEditAddressEvent()
+  globalData.isAddAddress = true
+  answers[ADDRESSES] = lost
+  shown.hook()
+  await settle()
+  checkout.submitOrder()
+  await settle()
+  expect(bodies(SUBMIT)).toEqual([])
+  answers[ADDRESSES] = () =>
+    new Promise(resolve => setTimeout(resolve, 9000, { addresses: [address(1), address(3)] }))
+  checkout.retryPrice()
+  checkout.submitOrder()
+  await vi.advanceTimersByTimeAsync(20_000)
+  // It is seen before anything goes there.
+  expect([checkout.addresses.delivery.value?.id, bodies(SUBMIT)]).toEqual([3, []])
+  checkout.submitOrder()
+  await settle()
+  expect(bodies(SUBMIT)).toMatchObject([{ address_id: 3 }])
+})
 
 it('takes an added address also when an older list arrives while it is being written', async () => {
   const checkout = await open(CHECKOUT_POPUP)

@@ -77,6 +77,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     note: choices.postNote,
     quietly: words.quietly,
     addressId: addresses.currentSelectAddressId,
+    whenReady: () => visits.whenReady(),
     mend: () => visits.leaveDeletedAddress(),
     isClosed,
   })

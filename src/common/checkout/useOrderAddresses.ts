@@ -111,6 +111,8 @@ export function useOrderAddresses() {
   }
 
   function chooseDelivery(index: number) {
+    // It counts more than one that was added before, and is still on its way.
+    globalData.isAddAddress = false
     currentSelectAddressId.value = addressList.value[index]?.id ?? ''
     setSubmitOrderChooseAddressId(currentSelectAddressId.value)
   }
@@ -143,5 +145,7 @@ export function useOrderAddresses() {
     chooseSendAddress,
     addEditAddressEvent,
     isAwaitingAddress: () => awaiting !== null,
+    /** It was saved, and no list has brought it yet. */
+    isAwaitingAdded: () => awaiting !== null && globalData.isAddAddress,
   }
 }

@@ -30,14 +30,14 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const { redPacketName, couponId, extras } = benefits
   const addresses = useOrderAddresses()
   const photos = useOrderPhotos(isDelivery)
-  const { sid, isExpressOnly, spellrice } = readEntry(usePageQuery())
+  const { sid, isExpressOnly, spellrice, spellrice_oid } = readEntry(usePageQuery())
   const home = sid && !isExpressOnly && !spellrice ? choicesHome(sid) : ''
   const times = useOrderTimes(preview, optionsData, priceAnew, isDelivery)
   const { chosen, wantedBatch, room_service_params } = times
   // Below the popup the store page says the way anew whenever it opens.
   const way = variant.keepsWay ? { storeMode, orderTypeIndex, hasSwitched: photos.hasSwitched } : {}
-  // Each group meal has its own time.
-  const [ownTime, sharedTime] = spellrice ? [{ chosen }, {}] : [{}, { chosen }]
+  // Who joins a group meal eats at its time.
+  const [ownTime, sharedTime] = spellrice_oid ? [{ chosen }, {}] : [{}, { chosen }]
   useKeptEntries(
     reactive({ room_service_params, ...ownTime, ...way }),
     variant.keepsWay ? 'order' : 'popup',

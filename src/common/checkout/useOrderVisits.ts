@@ -2,6 +2,7 @@ import { aside } from '@/base/aside'
 import { onShow } from '@/platform/page-hooks'
 import type { ShowReason } from '@/platform/pages'
 import { isLoggedIn } from '@/utils/auth'
+import { ApiError, isLoginExpired } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import type { useOrderAddresses } from './useOrderAddresses'
 import type { useOrderSubmit } from './useOrderSubmit'
@@ -19,7 +20,16 @@ interface Visit {
 
 /** The user comes back to a checkout: from the login, from the address editor, from a wallet. */
 export function useOrderVisits({ addresses, submit, price, isDue, onReload, reloadsForChoice }: Visit) {
+  let addressList: Promise<unknown> = Promise.resolve()
   let addressesLoaded: Promise<unknown> = Promise.resolve()
+  let isPriced = true
+
+  function loadAddresses() {
+    addressList = addresses.getAddressList().then(isChanged => {
+      if (isChanged && isPriced && !submit().mayExist()) price()
+    })
+    return addressList
+  }
 
   /**
    * The price waits for the address list only while an address is being added that it depends on, and never for
@@ -27,14 +37,23 @@ export function useOrderVisits({ addresses, submit, price, isDue, onReload, relo
    */
   async function reload() {
     const isAdding = addresses.isAwaitingAddress()
-    let isPriced = false
-    const list = addresses.getAddressList().then(isChanged => {
-      if (isChanged && isPriced && !submit().mayExist()) price()
-    })
-    addressesLoaded = aside(list, undefined, '[submit-order]获取地址列表失败')
+    isPriced = false
+    addressesLoaded = aside(loadAddresses(), undefined, '[submit-order]获取地址列表失败')
     if (isAdding) await addressesLoaded
     isPriced = true
     price()
+  }
+
+  /** Without the address that was just added, an order would go to the one from before. */
+  async function whenReady() {
+    if (!addresses.isAwaitingAdded()) return addressesLoaded
+    try {
+      await addressList.catch(loadAddresses)
+    } catch (error) {
+      if (isLoginExpired(error)) throw error
+      console.warn('[submit-order]获取地址列表失败', error)
+      throw new ApiError({ code: 0, msg: '获取地址信息失败', answered: false })
+    }
   }
 
   function openAddresses(kind: 'accept' | 'send' = 'accept') {
@@ -65,5 +84,5 @@ export function useOrderVisits({ addresses, submit, price, isDue, onReload, relo
     onReload?.()
   })
 
-  return { reload, openAddresses, leaveDeletedAddress, whenReady: () => addressesLoaded }
+  return { reload, openAddresses, leaveDeletedAddress, whenReady }
 }

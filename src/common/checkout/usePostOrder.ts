@@ -18,6 +18,7 @@ export function usePostOrder({
   note,
   quietly,
   addressId,
+  whenReady,
   mend,
   isClosed,
 }: {
@@ -26,6 +27,8 @@ export function usePostOrder({
   /** Changes what the user hasn't said. */
   quietly: (change: () => void) => void
   addressId: Ref<Id>
+  /** The addresses are here. */
+  whenReady: () => Promise<unknown>
   mend: () => Promise<boolean>
   isClosed: () => boolean
 }) {
@@ -55,7 +58,7 @@ export function usePostOrder({
       const { remark, ...asked } = order()
       return asked
     },
-    whenReady: () => jielongLoaded,
+    whenReady: () => Promise.all([jielongLoaded, whenReady()]),
     onAnswer([answer]) {
       orderInfo.value = answer ?? null
       quietly(() => proposeNote(note, answer?.note))

@@ -59,9 +59,13 @@ export function useShoppingCart() {
 
   const { run: clearStore } = useGuardedAction(
     async (sid: number) => {
-      await clearCart({ sid }, [])
-      showToast({ title: '删除商品成功' })
-      refresh()
+      try {
+        await clearCart({ sid }, [])
+        showToast({ title: '删除商品成功' })
+      } finally {
+        // Without an answer it may be gone, too.
+        refresh()
+      }
     },
     { log: '[cart]删除商品失败', failure: '删除商品失败' },
   )
