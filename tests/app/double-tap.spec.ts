@@ -95,7 +95,7 @@ test('a second tap presses nothing that has just come under the finger', async (
   expect(sent).toEqual(['orderCreate/submit'])
 })
 
-test('a second tap on "加入购物车" takes nothing out again', async ({ page }) => {
+test('a second tap on "加入购物车" neither takes a dish out again nor adds another', async ({ page }) => {
   const user = userOf(page)
   const { top, sheet } = user
   await user.start()
@@ -103,10 +103,14 @@ test('a second tap on "加入购物车" takes nothing out again', async ({ page 
   await user.openStore('茶里茶气（柏威年店）')
   await top.getByRole('button', { name: '选规格' }).first().tap()
   for (const choice of ['大杯', '少冰', '珍珠']) await sheet.getByRole('button', { name: choice }).tap()
-  // "−" comes up at the left.
-  await tapAgain(page, await placeOf(sheet.getByRole('button', { name: '增加' }), 1 / 3), false)
-  await page.waitForTimeout(1000)
-  await expect(sheet.getByRole('button', { name: '数量 1' })).toBeVisible()
+  // "−" comes up at the left, "+" at the right.
+  for (const share of [1 / 3, 9 / 10]) {
+    await tapAgain(page, await placeOf(sheet.getByRole('button', { name: '增加' }), share), false)
+    await page.waitForTimeout(1000)
+    await expect(sheet.getByRole('button', { name: '数量 1' })).toBeVisible()
+    await sheet.getByRole('button', { name: '减少' }).tap()
+    await expect(sheet.getByText('加入购物车')).toBeVisible()
+  }
 })
 
 test('a second tap removes no other row', async ({ page }) => {
