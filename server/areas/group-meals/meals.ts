@@ -151,9 +151,10 @@ export function mealRecord(platform: Platform, order: Order, origin: string): Pa
   if (!meal) return {}
   const members = membersOf(platform, meal)
   const missing = Math.max(0, (TIERS[0]?.quantity ?? 0) - members.length)
+  const isOpen = missing && meal.endsAt > platform.clock.now() && !order.bill.refundedAt
   return {
     spellRiceInfo: {
-      spellrice_end_time: missing && meal.endsAt > platform.clock.now() ? Math.floor(meal.endsAt / 1000) : 0,
+      spellrice_end_time: isOpen ? Math.floor(meal.endsAt / 1000) : 0,
       dis_num: missing,
       max_return: TIERS.at(-1)?.discount_price,
       leaderInfo: members[0] ? { avatar: origin + members[0] } : undefined,

@@ -96,7 +96,7 @@ export function checkChain(platform: Platform, id: number) {
 function buyersOf(platform: Platform, id: number, { joined }: Chain, goods: Goods[], origin: string) {
   const { clock } = platform
   const here = mallPurchases(platform)
-    .filter(({ chain, bill }) => chain === id && bill.paid)
+    .filter(({ chain, bill }) => chain === id && bill.paid && !bill.refundedAt)
     .toReversed()
     .map(({ uid, bill, lines }) => ({
       avatar: origin + (userById(platform, uid)?.avatar ?? ''),
