@@ -10,6 +10,10 @@ type Name = 'words' | 'ordered' | 'heard' | 'diners'
 
 const keyOf = ({ sid, table_id }: Table, name: Name) => `table_${name}:${sid}:${table_id}`
 
+/** Who moves to another table of the store eats with the same people, and the same allergies. */
+const MOVING: Name[] = ['words', 'diners']
+const storeKey = ({ sid }: Table, name: Name) => `table_${name}:${sid}`
+
 /** As it stands now, on whichever page it was told */
 export const readTableWord = <T>(table: Table, name: Name, fits: Guard<T>) =>
   getCache(keyOf(table, name), fits)
@@ -22,7 +26,8 @@ export function useTableWord<T>(table: MaybeRefOrGetter<Table>, name: Name, fits
   const key = () => keyOf(toValue(table), name)
   const told = shallowRef<T | null>(null)
   const read = () => {
-    told.value = getCache(key(), fits)
+    const moved = MOVING.includes(name) ? getCache(storeKey(toValue(table), name), fits) : null
+    told.value = getCache(key(), fits) ?? moved
   }
   watch(key, read, { immediate: true })
   // It may have been told on the page that lay above.
@@ -32,7 +37,8 @@ export function useTableWord<T>(table: MaybeRefOrGetter<Table>, name: Name, fits
     get: () => told.value ?? untold(),
     set(word) {
       told.value = word
-      setCache(key(), word, VISIT / 1000)
+      const keys = [key(), ...(MOVING.includes(name) ? [storeKey(toValue(table), name)] : [])]
+      for (const each of keys) setCache(each, word, VISIT / 1000)
     },
   })
 }

@@ -32,7 +32,8 @@ export async function recoverOrder(sid: Id) {
     const order = await findLostOrder(STORE_ORDER, [sid])
     if (!order) return
     sendWords([sid], order.id)
-    if (!order.isPaid) endOrder(sid, order.id)
+    if (order.isPaid) forgetStoreOrder(sid)
+    else endOrder(sid, order.id)
   } catch (error) {
     console.warn('[submit-order]查询订单失败', error)
   }

@@ -4,6 +4,7 @@ import { wholeOf } from '@/base/sent'
 import type { ChosenTime } from '@/common/time/chosen-time'
 import { isNumber, isText, listOf, recordOf } from '@/platform/shape'
 import { getCache, setCache } from '@/utils/cache'
+import { clearSubmitOrderChooseAddressId, endHomeAddress } from '@/utils/user-cache'
 import type { StoreChoices } from './store-benefits'
 
 const HOUR = 60 * 60 * 1000
@@ -78,13 +79,13 @@ export const cartId = (sid: Id, kind: '' | 'group' | 'post' = '') => (kind ? `${
 const concerns = ({ sid }: Word, stores: Id[]) =>
   stores.some(store => [cartId(store), cartId(store, 'group'), cartId(store, 'post')].includes(sid))
 
-/** The order has them now. */
-export const sendWords = (sids: Id[], orderId: Id) =>
-  writeWords(
-    readWords().map(word =>
-      !word.order && concerns(word, sids) ? { ...word, order: String(orderId) } : word,
-    ),
-  )
+/** The order has them now, and its address: the next one may go elsewhere. */
+export function sendWords(sids: Id[], orderId: Id) {
+  const order = String(orderId)
+  writeWords(readWords().map(word => (!word.order && concerns(word, sids) ? { ...word, order } : word)))
+  clearSubmitOrderChooseAddressId()
+  endHomeAddress()
+}
 
 const BY_POST: ChosenWay = { isPickedUp: false, takesAway: false, isPosted: true }
 

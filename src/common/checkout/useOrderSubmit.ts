@@ -12,7 +12,6 @@ import { usePage } from '@/platform/page-hooks'
 import { replaceAddress } from '@/platform/pages'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
-import { clearSubmitOrderChooseAddressId, endHomeAddress } from '@/utils/user-cache'
 import { choicesHome } from './entry'
 import type { OrderKind } from './order-kinds'
 import { sendWords } from './order-words'
@@ -86,8 +85,6 @@ export function useOrderSubmit<Order>({
       }
       if (!orderId.value) return
       hasBoughtPack = buysPack()
-      clearSubmitOrderChooseAddressId()
-      endHomeAddress()
       if (!isToSee) endChoices()
       if (!isClosed) leadReloadToOrder()
       await new Promise(resolve => setTimeout(resolve, HAND_OFF_TIME))

@@ -179,13 +179,14 @@ export function useOrderTimes(
       return
     }
     const { day: dayIndex, slot } = placeOf(timeRanges.value, chosen.value)
-    const date = timeRanges.value[dayIndex]?.date
-    if (date === undefined || slot === -1) {
+    const { date, times = [] } = timeRanges.value[dayIndex] ?? {}
+    const offered = times[slot]
+    if (date === undefined || !offered) {
       chosen.value = null
       expected.value = time.value
       predictIndex.value = 0
       loseTime()
-    } else take({ value: `${date} ${chosen.value.time}`, date, timeIndex: slot })
+    } else take({ value: `${date} ${offered.time}`, date, timeIndex: slot })
   }
 
   return {

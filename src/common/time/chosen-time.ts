@@ -28,7 +28,9 @@ export function dayOf(name: string, now = new Date()): string {
 /** Where a choice stands now; -1 for what is no more on offer. */
 export function placeOf(days: OfferedDay[], chosen: ChosenTime, now = new Date()) {
   const day = days.findIndex(({ date }) => dayOf(date, now) === chosen.day)
-  return { day, slot: days[day]?.times.findIndex(({ time }) => time === chosen.time) ?? -1 }
+  // A group meal comes at "12:00", the same dishes ordered again "12:00-12:30".
+  const isChosen = ({ time }: { time: string }) => time === chosen.time || time.startsWith(`${chosen.time}-`)
+  return { day, slot: days[day]?.times.findIndex(isChosen) ?? -1 }
 }
 
 /** Whether a moment has passed, or the whole of a day: "2026-03-05 09:00", "2026-03-05" */

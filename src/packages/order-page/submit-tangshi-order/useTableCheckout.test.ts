@@ -74,7 +74,7 @@ beforeEach(() => {
   vi.clearAllMocks()
   localStorage.clear()
   for (const level of ['error', 'warn'] as const) vi.spyOn(console, level).mockReturnValue()
-  table.sid = PAID_LATER
+  Object.assign(table, { sid: PAID_LATER, table_id: 3 })
   platform = startTestPlatform()
   vi.mocked(httpRequest).mockImplementation(platform.answer)
 })
@@ -183,6 +183,10 @@ it('sends what the table was told with every order of the visit', async () => {
     expect(orders(platform)).toHaveLength(before + added)
     expect(orders(platform).at(-1)).toMatchObject({ note: '对花生过敏;辣度:微辣', mobile: '0198765432' })
   }
+  // They have moved to a larger table.
+  table.table_id = 5
+  await choose()
+  expect((await open()).note.value).toBe('对花生过敏')
 })
 
 it('takes from an unpaid order what this phone was not told', async () => {
