@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
-import { chooseOption, hasSpecs } from '@/common/goods/spec-choice'
+import { appEvents } from '@/common/events'
+import { chooseLabel, chooseOption, hasSpecs } from '@/common/goods/spec-choice'
 import { httpRequest } from '@/platform/http'
 import { TEST_USER } from '../../../../server/areas/accounts/test-user'
 import { cartLines, dropLines, putIntoCart } from '../../../../server/areas/stores/cart'
@@ -107,4 +108,20 @@ it('buys at the sale as many as are shown, however many an earlier try has left 
     lines.push(held())
   }
   expect(lines).toEqual([[2], [3], [2], [1]])
+})
+
+it('buys at the sale what was chosen last, in place of an earlier choice', async () => {
+  const isChosenAtSale = (item: Goods, platform: Platform) =>
+    flashSaleOf(platform, item) !== undefined && goodsRow(item, '', 0).is_attrs === 1
+  const { cart, detail, held } = await open(isChosenAtSale, 'seckill')
+  async function buy(label: number) {
+    await cart.openSku()
+    detail.choice.value = detail.choice.value && chooseLabel(detail.choice.value, 0, label)
+    await cart.addGoodsList(true)
+    return held()
+  }
+  expect([await buy(0), await buy(1)]).toEqual([[1], [1]])
+  // That one was ordered: what lies in the cart by now is nothing that was given up.
+  appEvents.emit('refresh_store')
+  expect(await buy(0)).toEqual([1, 1])
 })

@@ -34,8 +34,9 @@ const ownOptionId = (choice: SpecChoice) =>
 
 const explain = (error: unknown) => tellFailure(error, '[goodsDetail]添加到购物车失败')
 
-/** How many of a choice the sale was last left with for the checkout: whoever comes back may want fewer. */
-const boughtAtSale = new Map<string, number>()
+/** With what the sale of a goods was last left for the checkout: whoever comes back may want another choice, or fewer. */
+const boughtAtSale = new Map<string, { optionId: string; num: number }>()
+appEvents.on('refresh_store', () => boughtAtSale.clear())
 
 /** From the goods to the cart, or straight to checkout: the table's, for whoever sits at one. */
 export function useGoodsCart(
@@ -106,17 +107,26 @@ export function useGoodsCart(
     const num = chooseCount.value
     // At its usual price the same may lie there too.
     if (isOnSale.value && !table_id) {
+      const key = [line.sid, id].join()
+      const earlier = boughtAtSale.get(key)
+      const isOther = earlier !== undefined && earlier.optionId !== line.optionId
+      if (isOther) await takeBack({ ...line, optionId: earlier.optionId }, earlier.num)
       const held = await readLine(line)
       const atSale = held ? countAtPrice(held, unitPrice) : 0
-      const key = [line.sid, id, line.optionId].join()
-      const surplus = Math.min(atSale, boughtAtSale.get(key) ?? 0) - num
+      const surplus = Math.min(atSale, isOther ? 0 : (earlier?.num ?? 0)) - num
       if (surplus > 0) await changeCart({ ...line, ...sale.value, sign: '-', num: surplus }, held?.num)
       else await addNew(line, num - atSale, held?.num ?? 0)
-      return void boughtAtSale.set(key, num)
+      return void boughtAtSale.set(key, { optionId: line.optionId, num })
     }
     if (!added.size) return addNew(line, num)
     const held = amountOf(await readAmounts(line, id), line.optionId)
     await addNew(line, num - (table_id ? Math.min(held, added.get(line.optionId) ?? 0) : held), held)
+  }
+
+  async function takeBack(line: CartTarget, bought: number) {
+    const held = (await readLine(line))?.num ?? 0
+    const num = Math.min(held, bought)
+    if (num) await changeCart({ ...line, ...sale.value, sign: '-', num }, held)
   }
 
   /** `held` is what the cart has of the choice. */
