@@ -21,11 +21,13 @@ export function useUnsentNote(table: MaybeRefOrGetter<{ sid: Id; table_id: Id }>
 
   function tellUnsentNote(orders: number) {
     const note = noteIn('words')
-    const isLeftBehind =
-      orders > heard.value.orders && ![noteIn('ordered'), heard.value.note, ''].includes(note)
+    const ordered = noteIn('ordered')
+    const isLeftBehind = orders > heard.value.orders && ![ordered, heard.value.note, ''].includes(note)
     heard.value = { orders, note: isLeftBehind ? note : heard.value.note }
-    if (isLeftBehind)
-      own.ask({ title: '提示', content: `同桌已经下单，您的备注没有随单提交，请告知店员：${note}` })
+    if (!isLeftBehind) return
+    // Behind what the other guest has said
+    const unsent = ordered ? note.replace(`${ordered}，`, '') : note
+    own.ask({ title: '提示', content: `同桌已经下单，您的备注没有随单提交，请告知店员：${unsent}` })
   }
 
   /** For pages that don't show what the table has ordered */

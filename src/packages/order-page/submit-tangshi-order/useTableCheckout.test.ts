@@ -318,7 +318,7 @@ it.each([
   const { note, table: page } = await open()
   note.value = '对虾过敏'
   setTokenToCache(signIn(platform, addUser(platform, { balance: 100 })))
-  await order()
+  await orderElsewhere('不要葱')
   await page.load()
   expect(showModal).toHaveBeenCalledOnce()
   await choose()
