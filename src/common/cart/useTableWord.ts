@@ -12,7 +12,8 @@ const keyOf = ({ sid, table_id }: Table, name: Name) => `table_${name}:${sid}:${
 
 /** Who moves to another table of the store eats with the same people, and the same allergies. */
 const MOVING: Name[] = ['words', 'diners']
-const storeKey = ({ sid }: Table, name: Name) => `table_${name}:${sid}`
+const keysOf = (table: Table, name: Name) =>
+  [keyOf(table, name)].concat(MOVING.includes(name) ? `table_${name}:${table.sid}` : [])
 
 /** As it stands now, on whichever page it was told */
 export const readTableWord = <T>(table: Table, name: Name, fits: Guard<T>) =>
@@ -23,13 +24,13 @@ export const readTableWord = <T>(table: Table, name: Name, fits: Guard<T>) =>
  * opened. `untold` counts until then.
  */
 export function useTableWord<T>(table: MaybeRefOrGetter<Table>, name: Name, fits: Guard<T>, untold: () => T) {
-  const key = () => keyOf(toValue(table), name)
+  const keys = () => keysOf(toValue(table), name)
   const told = shallowRef<T | null>(null)
   const read = () => {
-    const moved = MOVING.includes(name) ? getCache(storeKey(toValue(table), name), fits) : null
-    told.value = getCache(key(), fits) ?? moved
+    const [own = null, moved = null] = keys().map(key => getCache(key, fits))
+    told.value = own ?? moved
   }
-  watch(key, read, { immediate: true })
+  watch(() => keys().join(), read, { immediate: true })
   // It may have been told on the page that lay above.
   onShow(read)
 
@@ -37,8 +38,7 @@ export function useTableWord<T>(table: MaybeRefOrGetter<Table>, name: Name, fits
     get: () => told.value ?? untold(),
     set(word) {
       told.value = word
-      const keys = [key(), ...(MOVING.includes(name) ? [storeKey(toValue(table), name)] : [])]
-      for (const each of keys) setCache(each, word, VISIT / 1000)
+      for (const key of keys()) setCache(key, word, VISIT / 1000)
     },
   })
 }

@@ -22,6 +22,7 @@ interface Visit {
 export function useOrderVisits({ addresses, submit, price, isDue, onReload, reloadsForChoice }: Visit) {
   let addressList: Promise<unknown> = Promise.resolve()
   let addressesLoaded: Promise<unknown> = Promise.resolve()
+  /** A price was asked for: a list that comes later may change its address. */
   let isPriced = true
 
   function loadAddresses() {
