@@ -61,21 +61,27 @@ function keptLocation(): LocationInfo | null {
   if (lat === undefined || lng === undefined) return null
   return { lat, lng, address: textOf(kept?.address) ?? '', expireTime: numberOf(kept?.expireTime) }
 }
+/** `addressId`: the saved address that stands there. The same place keeps it when only its text is found. */
 export function setLocationInfoToCache({
   lat,
   lng,
   address,
+  addressId,
 }: {
   lat?: number
   lng?: number
   address?: string
+  addressId?: Id
 }) {
   const minutes = Number.parseInt(String(getCache('user_address_auth_min')), 10) || 0
+  const kept = getCache(LOCATION_INFO, isRecord)
+  const isSamePlace = kept?.lat === lat && kept?.lng === lng
   setCache(LOCATION_INFO, {
-    ...getCache(LOCATION_INFO, isRecord),
+    ...kept,
     lat: lat || 0,
     lng: lng || 0,
     address: address || '',
+    addressId: addressId ?? (isSamePlace ? kept?.addressId : undefined),
     expireTime: minutes ? Date.now() + minutes * 60 * 1000 : 0,
   })
 }
@@ -86,22 +92,15 @@ export const setSubmitOrderChooseAddressId = (id: Id) => setCache(ORDER_ADDRESS_
 export const getSubmitOrderChooseAddressId = () => getCache(ORDER_ADDRESS_CHOOSE_ID, isId)
 export const clearSubmitOrderChooseAddressId = () => removeCache(ORDER_ADDRESS_CHOOSE_ID)
 
-const HOME_ADDRESS = 'home_address_id'
-/** Longer than a look around the stores, which may ask the phone for its position again */
-const HOME_ADDRESS_TIME = 3 * 60 * 60
-/** The saved address for which the user looks at the home; empty for any other place. */
-export const setHomeAddressId = (id: Id) =>
-  id ? setCache(HOME_ADDRESS, id, HOME_ADDRESS_TIME) : removeCache(HOME_ADDRESS)
-/** Once ordered to, it holds only as long as the home shows it: the next meal may be for somebody else. */
-export function endHomeAddress() {
-  const { expireTime } = getCache(LOCATION_INFO, isRecord) ?? {}
-  const left = (numberOf(expireTime) || Number.POSITIVE_INFINITY) - Date.now()
-  const id = getCache(HOME_ADDRESS, isId)
-  if (id && left < HOME_ADDRESS_TIME * 1000) setCache(HOME_ADDRESS, id, Math.max(0, left / 1000))
-}
-/** Where the next order goes unless the user says otherwise: the address of the last checkout, or the home's */
+/** Where the next order goes unless the user says otherwise: the last choice, or the saved address on the home */
 export const wantedAddressId = () =>
-  Number(getSubmitOrderChooseAddressId() ?? getCache(HOME_ADDRESS, isId)) || ''
+  Number(getSubmitOrderChooseAddressId() ?? getCache(LOCATION_INFO, isRecord)?.addressId) || ''
+/** The server has refused it, or it is gone. */
+export function forgetWantedAddress() {
+  clearSubmitOrderChooseAddressId()
+  const place = getCache(LOCATION_INFO, isRecord)
+  if (place) setCache(LOCATION_INFO, { ...place, addressId: undefined })
+}
 
 const HISTORY_LENGTH = 10
 export const getUserHistorySearchCacheData = () => getCache(USER_SEARCH_HISTORY, listOf(isText)) ?? []

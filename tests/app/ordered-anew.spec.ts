@@ -69,7 +69,7 @@ test('an unpaid top-up is ordered anew for its own phone', async ({ page }) => {
   await expect(top.getByRole('button', { name: 'Hotlink' })).toBeVisible()
 })
 
-test('a meal whose payment was left is ordered anew with its remark', async ({ page }) => {
+test('a meal whose payment was left is ordered anew, in a fresh form', async ({ page }) => {
   const user = userOf(page)
   const { top, sheet } = user
   await user.signIn()
@@ -87,5 +87,5 @@ test('a meal whose payment was left is ordered anew with its remark', async ({ p
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
   await top.getByRole('button', { name: '再来一单' }).tap()
   await top.getByRole('button', { name: '去结算' }).tap()
-  await expect(sheet.getByPlaceholder('请输入备注')).toHaveValue('对花生过敏')
+  await expect(sheet.getByPlaceholder('请输入备注')).toHaveValue('')
 })

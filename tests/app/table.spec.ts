@@ -113,21 +113,6 @@ test('what a table was told holds for the visit, and its unpaid order tells anot
   await other.close()
 })
 
-test("a guest who looks for another dish learns that a friend's order left their remark behind", async ({
-  page,
-  friendPage,
-}) => {
-  const guest = await sitDown(page)
-  const friend = await sitDown(friendPage)
-  await guest.top.getByRole('button', { name: '增加' }).first().tap()
-  await guest.top.getByRole('button', { name: '去结算' }).tap()
-  await guest.top.getByLabel('备注').fill('对花生过敏')
-  await guest.top.getByRole('button', { name: '继续点餐' }).tap()
-  await friend.top.getByRole('button', { name: '去结算' }).tap()
-  await friend.top.getByRole('button', { name: '提交订单' }).tap()
-  await guest.confirm('您的备注没有随单提交，请告知店员：对花生过敏')
-})
-
 test('a guest whose connection breaks sees the dishes of the table again', async ({ page, friendPage }) => {
   let line: WebSocketRoute | undefined
   let isBroken = false

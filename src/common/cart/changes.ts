@@ -9,7 +9,8 @@ import {
   updateGoodCartApi,
 } from '@/api/store/shopping-cart'
 import { type Id, isSameId } from '@/api/wire'
-import { forgetRepeated } from '@/common/checkout/order-words'
+import { forgetEntries } from '@/base/useKeptEntries'
+import { cartHome } from '@/common/checkout/entry'
 import { appEvents } from '@/common/events'
 import type { AmountRequest } from '@/common/menu/menu-store'
 import { ApiError } from '@/utils/request'
@@ -148,5 +149,5 @@ export async function clearCart(cart: Cart, lines: StoreCartLine[]) {
   await untilSent()
   if (isTable(cart.tableId)) return takeOut(cart, lines)
   await clearStoreShoppingCartApi({ sid: cart.sid })
-  forgetRepeated(cart.sid)
+  forgetEntries(cartHome(cart.sid))
 }

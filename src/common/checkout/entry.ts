@@ -61,8 +61,14 @@ function readBrandStore(brand: string, storeCode: string, namesAgents: boolean):
   return { title, logo, address, lat, lng }
 }
 
-/** Where a store's checkout keeps what concerns this store alone, until it is ordered from */
-export const choicesHome = (sid: Id) => `checkout:${sid}`
+/** Where the checkout page of a store's cart keeps its form */
+export const cartHome = (sid: Id) => `checkout:${sid}`
+/** A parcel is an order apart from it, and so is a group meal, for its host and for whoever joins. */
+export function homeOf({ sid, isExpressOnly, spellrice, spellrice_oid }: CheckoutEntry) {
+  if (isExpressOnly) return `${cartHome(sid)}/post`
+  return spellrice ? `${cartHome(sid)}/group/${spellrice_oid}` : cartHome(sid)
+}
+export const SEVERAL_STORES_HOME = 'checkout:several'
 
 export function readEntry(query: CheckoutQuery, namesAgents = false): CheckoutEntry {
   const isBrand = Boolean(query.brand && query.storeCode)

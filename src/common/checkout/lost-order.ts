@@ -1,7 +1,9 @@
 import type { CartLine } from '@/api/store'
 import type { Id } from '@/api/wire'
 import { nextStep } from '@/base/sent'
-import { isText, listOf, recordOf } from '@/platform/shape'
+import { forgetEntries } from '@/base/useKeptEntries'
+import { isText, listOf, maybe, recordOf } from '@/platform/shape'
+import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
 import type { OrderKind, PlacedOrder } from './order-kinds'
 
 type Findable = Pick<OrderKind<never>, 'type' | 'latest'>
@@ -12,7 +14,21 @@ export interface EarlierOrders {
   /** When the newest of them was placed */
   time: string
 }
-const isEarlierOrders = recordOf<EarlierOrders>({ ids: listOf(isText), time: isText })
+/** What is remembered of a submit until its answer comes: those, and where the forms of its order are kept */
+interface SubmitDetails extends EarlierOrders {
+  forms?: string[]
+}
+const isSubmitDetails = recordOf<SubmitDetails>({
+  ids: listOf(isText),
+  time: isText,
+  forms: maybe(listOf(isText)),
+})
+
+/** Their order has them now, and its address: the next one may go elsewhere. */
+export function endForms(forms: string[] = []) {
+  for (const form of forms) forgetEntries(form)
+  clearSubmitOrderChooseAddressId()
+}
 
 export const earlierOrders = (orders: PlacedOrder[]): EarlierOrders => ({
   ids: orders.map(({ id }) => String(id)),
@@ -30,12 +46,16 @@ export const dishesOf = (groups: CartLine[][] = []) =>
  * What a submit without an answer has come to: the order that the user didn't have before. Undefined when there
  * is none, or nothing was lost; null when the orders can't tell.
  */
-export async function findLostOrder(kind: Findable, sids: Id[]): Promise<PlacedOrder | undefined | null> {
+export async function findLostOrder(
+  kind: Findable,
+  sids: Id[],
+): Promise<(PlacedOrder & Pick<SubmitDetails, 'forms'>) | undefined | null> {
   const step = nextStep(orderName(kind, sids))
   if (step.do !== 'ask') return undefined
   const { details: before } = step
-  if (!isEarlierOrders(before)) return null
-  return newOrders(await kind.latest(), before, sids)[0]
+  if (!isSubmitDetails(before)) return null
+  const [order] = newOrders(await kind.latest(), before, sids)
+  return order && { ...order, forms: before.forms }
 }
 
 /** What has come of an order since: one for each of its stores, or none. */

@@ -1,9 +1,8 @@
 import { reactive } from 'vue'
 import type { Id } from '@/api/wire'
 import { clearUp } from '@/base/sent'
-import { findLostOrder, orderName } from './lost-order'
+import { endForms, findLostOrder, orderName } from './lost-order'
 import { STORE_ORDER } from './order-kinds'
-import { sendWords } from './order-words'
 
 /** An order on its way from a store's cart; with `orderId` once it exists. */
 interface OrderInProgress {
@@ -31,7 +30,7 @@ export async function recoverOrder(sid: Id) {
   try {
     const order = await findLostOrder(STORE_ORDER, [sid])
     if (!order) return
-    sendWords([sid], order.id)
+    endForms(order.forms)
     if (order.isPaid) forgetStoreOrder(sid)
     else endOrder(sid, order.id)
   } catch (error) {

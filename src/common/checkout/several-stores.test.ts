@@ -13,7 +13,7 @@ import { newOrders } from './lost-order'
 import { chosenOf } from './store-benefits'
 import { useSeveralStores } from './useSeveralStores'
 
-const { page, http } = vi.hoisted(() => ({ page: {}, http: vi.fn() }))
+const { page, http } = vi.hoisted(() => ({ page: { url: '/checkout' }, http: vi.fn() }))
 vi.mock('@/platform/http', () => ({ httpRequest: http }))
 vi.mock('@/platform/page-hooks', () => ({
   usePage: () => page,

@@ -35,8 +35,8 @@ export function useBenefits(
   const rechargeFreChargeInfo = shallowRef<FreeOrderOffer>(NO_FREE_ORDER)
   const tickedPack = shallowRef<PackChoice | null>(null)
   const redPacketName = ref<Id>('')
-  const couponId = ref<Id>('')
-  let hasDecidedOnCoupon = false
+  /** Null until the user decides */
+  const couponId = ref<Id | null>(null)
   const takesFreeOrder = ref(false)
   const { extras, surchargeFee, surchargePrices, memberChoice, switchSurchargeFeeStatus } = useSurcharges(
     preview,
@@ -53,12 +53,12 @@ export function useBenefits(
     })
     return options.map(option => ({ ...option, select: nameOf(option) === redPacketName.value }))
   })
-  const couponData = computed(() =>
-    (preview.value?.coupons ?? []).map(coupon => ({
-      ...toCoupon(coupon),
-      select: coupon.id === couponId.value,
-    })),
-  )
+  const couponData = computed(() => {
+    const { coupons = [], tuangouquan_id = 0 } = preview.value ?? {}
+    // Who holds a voucher to use at once uses the first.
+    const chosen = couponId.value ?? (tuangouquan_id > 0 ? coupons[0]?.id : undefined)
+    return coupons.map(coupon => ({ ...toCoupon(coupon), select: coupon.id === chosen }))
+  })
 
   const redPacket = computed(() => redpacketData.value.find(({ select }) => select))
   const coupon = computed(() => couponData.value.find(({ select }) => select))
@@ -119,13 +119,11 @@ export function useBenefits(
 
   function handleCouponClickEvent(index: number) {
     const tapped = couponData.value[index]
-    hasDecidedOnCoupon = true
     takesFreeOrder.value = false
     couponId.value = tapped && !tapped.select ? tapped.id : ''
   }
 
   function setRechargeExemptionPrice(takes: boolean) {
-    hasDecidedOnCoupon = true
     tickedPack.value = null
     redPacketName.value = ''
     couponId.value = ''
@@ -135,10 +133,7 @@ export function useBenefits(
   /** A new price: what is no longer offered is no longer chosen, nor is it when it comes back. */
   function settle() {
     if (!redPacket.value) redPacketName.value = ''
-    if (!coupon.value) couponId.value = ''
-    // Who holds a voucher to use at once uses the first.
-    const holdsOne = (preview.value?.tuangouquan_id ?? 0) > 0
-    if (holdsOne && !hasDecidedOnCoupon) couponId.value ||= couponData.value[0]?.id ?? ''
+    if (couponId.value && !coupon.value) couponId.value = null
   }
 
   const benefitFields = () => ({

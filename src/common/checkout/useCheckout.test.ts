@@ -4,23 +4,14 @@ import { closePage, replacePage } from '@/platform/pages'
 import { globalData } from '@/state'
 import { ApiError } from '@/utils/request'
 import { showModal, showToast } from '@/utils/toast'
-import {
-  clearSubmitOrderChooseAddressId,
-  setHomeAddressId,
-  setLocationInfoToCache,
-  setSubmitOrderChooseAddressId,
-  setTokenToCache,
-  setUserAddressAuthMin,
-} from '@/utils/user-cache'
-import { orderInProgress } from './order-in-progress'
-import { forgetAddresses, forgetRepeated, repeatWords } from './order-words'
-import { chosenOf } from './store-benefits'
+import { setLocationInfoToCache, setSubmitOrderChooseAddressId, setTokenToCache } from '@/utils/user-cache'
+import { orderInProgress, recoverOrder } from './order-in-progress'
 import { useCheckout } from './useCheckout'
 import { useSeveralStores } from './useSeveralStores'
 import { CHECKOUT_PAGE, CHECKOUT_POPUP } from './variant'
 
 const { page, shown, ask } = vi.hoisted(() => ({
-  page: { query: {} },
+  page: { url: '/checkout', query: {} },
   shown: { hook: (_reason?: string) => {} },
   ask: vi.fn(),
 }))
@@ -195,11 +186,6 @@ it('keeps what was chosen for a store from one page to the next until it is orde
   // From a goods' page, which says nothing of the way
   expect(await choices({ type: 'seckill' })).toEqual(['打包带走', '对花生过敏', '0198765432'])
   expect(await choices({ sid: '8' })).toEqual(['骑手配送', '', '0123456789'])
-  // The remark was for the one address.
-  setSubmitOrderChooseAddressId(2)
-  expect((await open(CHECKOUT_PAGE, delivery)).addresses.currentSelectAddressId.value).toBe(1)
-  expect((await open(CHECKOUT_PAGE, { sid: '8' })).addresses.currentSelectAddressId.value).toBe(2)
-  clearSubmitOrderChooseAddressId()
   expect(await choices(pickup)).toEqual(['堂食用餐', '对花生过敏', '0198765432'])
 
   ;(await open(CHECKOUT_POPUP, pickup)).submitOrder()
@@ -237,188 +223,138 @@ it('keeps the remark to several stores when another dish is added to their carts
   expect((await openSeveral()).note.value).toBe('对花生过敏')
 })
 
-describe('what was said of an order', () => {
-  const checkoutOf = (sids: string) =>
-    sids.includes(',') ? openSeveral(sids) : open(CHECKOUT_PAGE, { sid: sids })
-  const say = async (sids: string, note: string) => {
-    const checkout = await checkoutOf(sids)
-    checkout.note.value = note
-    await settle()
-    return checkout
+describe('the form of an order', () => {
+  const MALL = 'api/user.order.mall_order_create'
+  const CART = { sid: '7' }
+  const MEAL = { sid: '7', spellrice: 1 }
+  const JOINED_MEAL = { sid: '7', spellrice: 1, spellrice_oid: 4 }
+  const PARCEL = { sid: '7', orderType: 'poster_goods_mall' }
+  const FORMS = [CART, MEAL, JOINED_MEAL, PARCEL]
+  /** The remark of the one store's cart, of its group meals, its parcel and of several stores */
+  const notes = async () => {
+    const checkouts = []
+    for (const query of FORMS) checkouts.push(await open(CHECKOUT_PAGE, query))
+    const [cart, meal, joined, parcel] = checkouts
+    const several = await openSeveral()
+    return [cart, meal, joined, parcel?.post, several].map(checkout => checkout?.note.value)
   }
-  const noteOf = async (sids: string) => (await checkoutOf(sids)).note.value
-  const order = async (sids: string) => {
-    const preview = previewOf()
-    answers[SEVERAL_PREVIEW] = () => ({ ...preview, stores: [{ ...preview.store, id: 7 }] })
-    answers[SEVERAL_SUBMIT] = () => ({ order_id: 78 })
-    ;(await checkoutOf(sids)).submitOrder()
+  const order = async (query: object) => {
+    const checkout = await open(CHECKOUT_PAGE, query)
+    if (checkout.mode.is_express.value) checkout.post.submitOrder()
+    else checkout.submitOrder()
+    await settle()
+  }
+  const orderSeveral = async () => {
+    ;(await openSeveral()).submitOrder()
     await settle()
   }
 
-  it('goes along when a store comes or goes', async () => {
-    await say('7', '对花生过敏')
-    expect(await noteOf('7,8')).toBe('对花生过敏')
-    // It was only looked at there.
-    expect(await noteOf('8')).toBe('')
-    await say('7,8', '对虾过敏')
-    for (const sids of ['7', '8', '7,8,9']) expect(await noteOf(sids)).toBe('对虾过敏')
-    expect(await noteOf('9,10')).toBe('')
-  })
-
-  it('is joined when two stores were told different things', async () => {
-    await say('7', '对花生过敏')
-    vi.advanceTimersByTime(1)
-    await say('8', '少糖')
-    expect(await noteOf('7,8')).toBe('对花生过敏；少糖')
-  })
-
-  it('goes with the order of its store, and stays for the others', async () => {
-    await say('7,8,9', '按门铃')
-    const { times } = await openSeveral()
-    times.handleChooseTimeModalConfirmEvent({ value: '今天 12:00', date: '今天', timeIndex: 0 })
+  beforeEach(async () => {
+    const times = [{ days: '明天', times: [{ sendtime: '12:00', endtime: '10:00' }] }]
+    const spellrice = { times, days: ['明天'], predict_index: 0 }
+    const preview = previewOf({ spellrice, spellrice_delivery_day: '明天' })
+    Object.assign(answers, {
+      [PREVIEW]: () => preview,
+      [SEVERAL_PREVIEW]: () => ({ ...preview, stores: [{ ...preview.store, id: 7 }] }),
+      [SEVERAL_SUBMIT]: () => ({ order_id: 78 }),
+      [`${MALL}/indexBefore`]: () => [{ goods_list: [], total_price: 9 }],
+      [`${MALL}/createOrder`]: () => ({ data: { id: 79 } }),
+    })
+    for (const [place, query] of FORMS.entries()) {
+      const { note, post, mode } = await open(CHECKOUT_PAGE, query)
+      if (mode.is_express.value) post.note.value = `${place}`
+      else note.value = `${place}`
+    }
+    ;(await openSeveral()).note.value = '4'
     await settle()
-    await say('7', '按门铃，不要芥末')
-    await order('7')
-    expect([await noteOf('7'), await noteOf('8,9')]).toEqual(['', '按门铃'])
-    expect((await open(CHECKOUT_PAGE, { sid: '8' })).times.chosen.value).not.toBeNull()
-    await say('7,8', '少辣')
-    await order('7,8')
-    expect([await noteOf('7'), await noteOf('8')]).toEqual(['', ''])
   })
 
-  it('comes back when its order is placed again, not with another one', async () => {
-    await say('7', '对花生过敏')
-    await order('7')
-    repeatWords(7, 60)
-    expect(await noteOf('7')).toBe('')
-    // For what is in the cart by now
-    await say('7', '少辣')
-    vi.advanceTimersByTime(1)
-    repeatWords(7, 77)
-    expect(await noteOf('7')).toBe('少辣；对花生过敏')
-    await say('7,8', '对虾过敏')
-    const parts = [7, 8].map(sid => ({ id: 72 + sid, sid, status: 1 }))
-    answers[ORDERS] = () => ({ orders: bodies(SEVERAL_SUBMIT).length ? parts : [] })
-    await order('7,8')
-    repeatWords(8, 70)
-    expect(await noteOf('8')).toBe('')
-    // The part of one store
-    repeatWords(8, 80)
-    expect(await noteOf('8')).toBe('对虾过敏')
-    // The first order, after two others
-    repeatWords(7, 77)
-    expect(await noteOf('7')).toBe('对花生过敏')
-    // Its dishes are out of the cart again.
-    forgetRepeated(7)
-    expect(await noteOf('7')).toBe('')
+  it.each([
+    ['of a cart', () => order(CART), ['', '1', '2', '3', '4']],
+    ['of a group meal', () => order(MEAL), ['0', '', '2', '3', '4']],
+    ['of a meal that is joined', () => order(JOINED_MEAL), ['0', '1', '', '3', '4']],
+    ['of a parcel', () => order(PARCEL), ['0', '1', '2', '', '4']],
+    ['of several stores, and those of their carts', orderSeveral, ['', '1', '2', '3', '']],
+  ])('ends with its own order alone: %s', async (_, send, left) => {
+    await send()
+    expect(await notes()).toEqual(left)
   })
 
-  it('is bound to its address, unlike a store that was only looked at', async () => {
-    setSubmitOrderChooseAddressId(2)
-    await say('7', '送到保安室')
-    await noteOf('8')
-    clearSubmitOrderChooseAddressId()
-    const addressOf = async (sids: string) => (await checkoutOf(sids)).addresses.delivery.value?.id
-    expect([await addressOf('7'), await addressOf('8')]).toEqual([2, 1])
-    // On the home the user has chosen another one since.
-    setHomeAddressId(1)
-    forgetAddresses()
-    expect([await addressOf('7'), await noteOf('7')]).toEqual([1, '送到保安室'])
-  })
-
-  it('goes to the address chosen on the home, after an order only while the home shows it', async () => {
-    setUserAddressAuthMin(30)
-    setLocationInfoToCache({ lat: 3, lng: 101, address: '外婆家' })
-    setHomeAddressId(2)
-    const addressOf = async (sid: string) => (await open(CHECKOUT_PAGE, { sid })).addresses.delivery.value?.id
-    vi.advanceTimersByTime(20 * 60_000)
-    expect(await addressOf('7')).toBe(2)
-    await order('7')
-    expect(await addressOf('8')).toBe(2)
-    vi.advanceTimersByTime(11 * 60_000)
-    expect(await addressOf('9')).toBe(1)
-  })
-
-  it('keeps its extras, and what it is paid with, until it is ordered', async () => {
-    const { benefits } = await open()
-    benefits.switchSurchargeFeeStatus(0)
-    benefits.handleRedpacketClickEvent(0)
+  it('ends when its order is found again at the store, whatever kind it was', async () => {
+    answers[SUBMIT] = lost
+    answers[ORDERS] = () => ({ orders: [{ id: 70, sid: 7, status: 1 }] })
+    const checkout = await open(CHECKOUT_PAGE, MEAL)
+    answers[ORDERS] = lost
+    checkout.submitOrder()
     await settle()
-    const amounts = (await open()).benefits.amounts.value
-    expect(amounts).toEqual(benefits.amounts.value)
-    await order('7')
-    expect((await open()).benefits.amounts.value).not.toEqual(amounts)
-  })
-
-  it('takes a red packet along when a store comes or goes', async () => {
-    const preview = previewOf()
-    const stores = [7, 8].map(id => ({ ...preview.store, id, redPackets: [{ id: 5, discount: 3 }] }))
-    answers[SEVERAL_PREVIEW] = () => ({ ...preview, stores })
-    const { benefits } = await open()
-    benefits.handleRedpacketClickEvent(0)
-    await settle()
-    const both = await openSeveral()
-    expect(both.redPackets.value.map(chosenOf)).toMatchObject([{ id: 5 }, undefined])
-    both.chooseRedPacket(0, -1)
-    both.chooseRedPacket(1, 0)
-    await settle()
-    const chosenAt = async (sid: string) => (await open(CHECKOUT_PAGE, { sid })).benefits.redPacket.value?.id
-    expect([await chosenAt('7'), await chosenAt('8')]).toEqual([undefined, 5])
-  })
-
-  it('keeps its way from one checkout to the next', async () => {
-    const preview = previewOf()
-    answers[SEVERAL_PREVIEW] = () => ({ ...preview, stores: [{ ...preview.store, id: 7 }] })
-    const checkout = await open(CHECKOUT_PAGE)
-    checkout.mode.orderTypeIndex.value = 2
-    checkout.orderTypeSwitchChangeEvent({ item: '打包带走' })
-    await settle()
-    const both = await openSeveral()
-    expect([both.isSelfPickup.value, both.inStoreOrderTypeIndex.value]).toEqual([true, 0])
-    const modeOf = async (sid: string) =>
-      (await open(CHECKOUT_PAGE, { sid })).mode.orderTypeModeSelectCn.value
-    expect(await modeOf('8')).toBe('骑手配送')
-    both.orderTypeIndex.value = 0
-    both.orderTypeSwitchChangeEvent()
-    await settle()
-    expect(await modeOf('7')).toBe('骑手配送')
-    both.orderTypeIndex.value = 1
-    await settle()
-    expect(await modeOf('8')).toBe('打包带走')
-  })
-
-  it('stays with its store when the time alone was chosen for both', async () => {
-    await say('8', '对花生过敏')
-    const preview = previewOf()
-    answers[SEVERAL_PREVIEW] = () => ({ ...preview, stores: [{ ...preview.store, id: 7 }] })
-    const { times } = await openSeveral()
-    times.handleChooseTimeModalConfirmEvent({ value: '今天 12:00', date: '今天', timeIndex: 0 })
-    await settle()
-    expect(await noteOf('7')).toBe('')
-    await order('7')
-    expect(await noteOf('8')).toBe('对花生过敏')
+    answers[ORDERS] = () => ({ orders: [{ id: 71, sid: 7, status: 1 }] })
+    await recoverOrder(7)
+    expect(await notes()).toEqual(['0', '', '2', '3', '4'])
   })
 })
 
-it('keeps remark and time of a group meal for another dish, apart from the cart of the store', async () => {
+describe('the address of an order', () => {
+  const addressOf = async (sid: string) => (await open(CHECKOUT_PAGE, { sid })).addresses.delivery.value?.id
+
+  it('is the one chosen on the home as long as the home shows it, orders or not', async () => {
+    setLocationInfoToCache({ lat: 3, lng: 101, address: '外婆家', addressId: 2 })
+    expect(await addressOf('7')).toBe(2)
+    ;(await open()).submitOrder()
+    await settle()
+    expect(await addressOf('8')).toBe(2)
+    // Its text is found anew.
+    setLocationInfoToCache({ lat: 3, lng: 101, address: '孟沙' })
+    expect(await addressOf('8')).toBe(2)
+    // The phone finds itself at the office.
+    setLocationInfoToCache({ lat: 3.1, lng: 101.6 })
+    expect(await addressOf('8')).toBe(1)
+  })
+
+  it('closes no checkout twice that the server has refused for it', async () => {
+    setLocationInfoToCache({ lat: 3, lng: 101, address: '外婆家', addressId: 2 })
+    answers[PREVIEW] = () =>
+      bodies(PREVIEW).at(-1)?.address_id
+        ? Promise.reject(new ApiError({ code: 0, msg: '超出配送范围' }))
+        : previewOf()
+    await open()
+    expect(closePage).toHaveBeenCalledOnce()
+    expect([await addressOf('7'), vi.mocked(closePage).mock.calls.length]).toEqual([1, 1])
+  })
+})
+
+it('keeps its extras, and what it is paid with, until it is ordered', async () => {
+  const { benefits } = await open()
+  benefits.switchSurchargeFeeStatus(0)
+  benefits.handleRedpacketClickEvent(0)
+  await settle()
+  const amounts = (await open()).benefits.amounts.value
+  expect(amounts).toEqual(benefits.amounts.value)
+  ;(await open()).submitOrder()
+  await settle()
+  expect((await open()).benefits.amounts.value).not.toEqual(amounts)
+})
+
+it('keeps the time of a group meal for another dish', async () => {
   const slots = ['11:30', '12:30'].map(sendtime => ({ sendtime, endtime: '10:00' }))
   const spellrice = { times: [{ days: '明天', times: slots }], days: ['明天'], predict_index: 0 }
   answers[PREVIEW] = () => previewOf({ spellrice })
   const openMeal = (spellrice_id: number) => open(CHECKOUT_PAGE, { spellrice: 1, spellrice_id })
   const first = await openMeal(4)
-  first.note.value = '对虾过敏'
   first.times.handleChooseTimeModalConfirmEvent({ value: '明天 12:30', date: '明天', timeIndex: 1 })
   await settle()
-  const other = await openMeal(5)
-  expect(other.note.value).toBe('对虾过敏')
-  expect(other.submitRequest().spellrice_time).toBe(JSON.stringify(slots[1]))
-  expect((await open(CHECKOUT_PAGE)).note.value).toBe('')
+  expect((await openMeal(5)).submitRequest().spellrice_time).toBe(JSON.stringify(slots[1]))
+})
 
-  // Ordered again, its dishes lie in the cart.
-  other.submitOrder()
+it('shows a remark that comes with the last price before it is ordered', async () => {
+  const checkout = await open()
+  const { order, ...answer } = previewOf()
+  answers[PREVIEW] = () => ({ ...answer, order: { ...order, note: '少冰' } })
+  checkout.submitOrder()
   await settle()
-  repeatWords(7, 77)
-  expect((await open(CHECKOUT_PAGE)).note.value).toBe('对虾过敏')
+  expect([checkout.note.value, bodies(SUBMIT)]).toEqual(['少冰', []])
+  checkout.submitOrder()
+  await settle()
+  expect(bodies(SUBMIT)).toMatchObject([{ note: '少冰' }])
 })
 
 it('closes no store page whose sheet was closed before its price was refused', async () => {
@@ -453,49 +389,6 @@ it('sends a parcel without the proposed remark that the user has deleted', async
   post.submitOrder()
   await settle()
   expect(bodies(`${mall}/createOrder`)).toEqual([{ sid: '7', address_id: 1, jielong_id: 0, remark: '' }])
-})
-
-it('sends a parcel that is ordered again to the same address, with its remark', async () => {
-  const mall = 'api/user.order.mall_order_create'
-  answers[`${mall}/indexBefore`] = () => [{ goods_list: [], total_price: 9 }]
-  answers[`${mall}/createOrder`] = () => ({ data: { id: 78 } })
-  const openParcel = () => open(CHECKOUT_PAGE, { orderType: 'poster_goods_mall' })
-  setSubmitOrderChooseAddressId(2)
-  const { post } = await openParcel()
-  post.note.value = '请附贺卡'
-  await settle()
-  post.submitOrder()
-  await settle()
-  expect((await openParcel()).post.note.value).toBe('')
-  repeatWords(7, 78)
-  answers[PREVIEW] = () => previewOf({}, { express_open: 1 })
-  const { mode, post: again, addresses } = await open(CHECKOUT_POPUP)
-  expect(mode.orderTypeModeSelectCn.value).toBe('快递配送')
-  expect([again.note.value, addresses.delivery.value?.id]).toEqual(['请附贺卡', 2])
-})
-
-it('opens by post when what was sent so is ordered again', async () => {
-  const mall = 'api/user.order.mall_order_create'
-  answers[PREVIEW] = () => previewOf({}, { express_open: 1 })
-  answers[`${mall}/indexBefore`] = () => [{ goods_list: [], total_price: 9 }]
-  answers[`${mall}/createOrder`] = () => ({ data: { id: 78 } })
-  const { mode, post, orderTypeSwitchChangeEvent } = await open(CHECKOUT_POPUP)
-  mode.orderTypeIndex.value = 3
-  orderTypeSwitchChangeEvent({ item: '快递配送' })
-  await settle()
-  post.note.value = '请附贺卡'
-  await settle()
-  post.submitOrder()
-  await settle()
-  repeatWords(7, 78)
-  for (const variant of [CHECKOUT_PAGE, CHECKOUT_POPUP]) {
-    const again = await open(variant)
-    const { orderTypeModeSelectCn } = again.mode
-    expect([orderTypeModeSelectCn.value, again.post.note.value]).toEqual(['快递配送', '请附贺卡'])
-  }
-  // The store page has been switched since.
-  const pickedUp = await open(CHECKOUT_POPUP, { orderType: 1 })
-  expect(pickedUp.mode.orderTypeModeSelectCn.value).toBe('堂食用餐')
 })
 
 it('says why the server refuses, and lets the user try again', async () => {
@@ -633,6 +526,16 @@ it('applies the voucher to use at once as soon as it is offered, and lets the us
   expect(bodies(SUBMIT)).toEqual([expect.objectContaining({ coupon_id: 9 })])
 })
 
+it('pays with the voucher that is bought with the order, whatever was chosen on an earlier visit', async () => {
+  const coupons = [8, 9].map(id => ({ id, title: '券', discount: 2, condition: 0 }))
+  answers[PREVIEW] = () => previewOf({ coupons })
+  ;(await open()).benefits.handleCouponClickEvent(1)
+  await settle()
+  answers[PREVIEW] = () => previewOf({ coupons, tuangouquan_id: 8 })
+  const checkout = await open(CHECKOUT_PAGE, { use_tuangouquan_place_order_at_once_id: 3 })
+  expect(checkout.benefits.coupon.value?.id).toBe(8)
+})
+
 describe('the time of an order', () => {
   const timedPreview = (predicted: string, slots: string[]) => {
     const { order, ...answer } = previewOf()
@@ -716,7 +619,7 @@ describe('the time of an order', () => {
     expect(checkout.refusal.value).toBe('')
   })
 
-  it('is asked again when the one that the user chose has passed', async () => {
+  it('is told when the one that the user chose is gone, and goes out as it is shown then', async () => {
     answers[PREVIEW] = () => timedPreview('12:00', ['12:00', '13:00'])
     const checkout = await open()
     const choice = { value: '今天 12:00', date: '今天', timeIndex: 0 }
@@ -727,15 +630,9 @@ describe('the time of an order', () => {
     await settle()
     expect(bodies(SUBMIT)).toEqual([])
     expect(checkout.times.time.value.text).toBe('今天 13:00')
-    expect(showToast).toHaveBeenLastCalledWith({ title: '所选时间已过，请重新选择' })
-    // Its toast may have gone unseen.
+    expect(showToast).toHaveBeenLastCalledWith({ title: '所选时间已不可约，请重新选择' })
     checkout.submitOrder()
     await settle()
-    expect([bodies(SUBMIT), checkout.times.showSelectTimeModal.value]).toEqual([[], true])
-    vi.mocked(showModal).mockResolvedValue(true)
-    checkout.submitOrder()
-    await settle()
-    expect(vi.mocked(showModal).mock.lastCall?.[0].content).toBe('所选时间已过，改为今天 13:00下单吗？')
     expect(bodies(SUBMIT)).toHaveLength(1)
   })
 })
@@ -802,47 +699,22 @@ it.each([
   )
 })
 
-it.each([
-  ['page', CHECKOUT_PAGE],
-  ['popup', CHECKOUT_POPUP],
-])('orders nothing on the %s until a lost appointment is made anew or given up', async (_, variant) => {
-  offerAppointments('09:00', '10:00')
-  const checkout = await open(variant)
-  const tap = async () => {
-    checkout.submitOrder()
-    await settle()
-    return bodies(SUBMIT).length
-  }
-  checkout.handleChooseRoomServiceTimeModalConfirmEvent({ ...appointment, time: '09:00-10:00' })
-  await settle()
-  offerAppointments('10:00')
-  expect(await tap()).toBe(0)
-  expect(showToast).toHaveBeenLastCalledWith({ title: '所选时间已不可约，请重新选择' })
-
-  vi.mocked(showModal).mockResolvedValueOnce(false)
-  expect(await tap()).toBe(0)
-  expect(checkout.times.showRoomServiceSelectTimeModal.value).toBe(true)
-
-  vi.mocked(showModal).mockResolvedValueOnce(true)
-  expect(await tap()).toBe(1)
-  expect(bodies(SUBMIT)).toMatchObject([{ room_service_params: [] }])
-})
-
-it.each([
-  ['asks for the appointment that a look at another way has dropped', [1, 0], 1],
-  ['wants none for that other way', [1], 0],
-])('%s', async (_, tabs, questions) => {
+it('an appointment belongs to the way that it was made for', async () => {
   offerAppointments('09:00')
   const checkout = await open(CHECKOUT_POPUP)
-  checkout.handleChooseRoomServiceTimeModalConfirmEvent({ ...appointment, time: '09:00-10:00' })
-  for (const tab of tabs) {
+  const chooseWay = async (tab: number) => {
     checkout.mode.orderTypeIndex.value = tab
     checkout.orderTypeSwitchChangeEvent({ item: checkout.mode.orderTypeModeSelectCn.value })
+    await settle()
   }
+  await chooseWay(1)
+  checkout.handleChooseRoomServiceTimeModalConfirmEvent({ ...appointment, time: '09:00-10:00' })
   await settle()
-  checkout.submitOrder()
-  await settle()
-  expect([vi.mocked(showModal).mock.calls.length, bodies(SUBMIT).length]).toEqual([questions, 1 - questions])
+  // The phone has ended the app: the store page says the way anew.
+  expect((await open(CHECKOUT_POPUP)).times.room_service_time_text.value).toBe('')
+  expect(checkout.times.room_service_time_text.value).toBe('明天上午')
+  for (const tab of [0, 1]) await chooseWay(tab)
+  expect(checkout.times.room_service_time_text.value).toBe('')
 })
 
 it('lets the user bring the laundry without a delivery fee', async () => {

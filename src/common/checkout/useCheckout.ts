@@ -10,12 +10,11 @@ import { useOwnPage } from '@/base/useOwnPage'
 import { isShut } from '@/common/store/open-state'
 import type { ShowReason } from '@/platform/pages'
 import { showToast } from '@/utils/toast'
-import { type CheckoutEntry, type CheckoutQuery, readEntry } from './entry'
+import { type CheckoutEntry, type CheckoutQuery, homeOf, readEntry } from './entry'
 import { dishesOf } from './lost-order'
 import { EXPRESS, isDeliveryMode, SECOND_MODE, TAKE_AWAY } from './modes'
 import { endOrder, startOrder } from './order-in-progress'
 import { STORE_ORDER } from './order-kinds'
-import { cartId } from './order-words'
 import { isReachable } from './phone'
 import { startsGroupMeal } from './times'
 import { useDeliveryNotice } from './useDeliveryNotice'
@@ -39,43 +38,31 @@ const isOutdated = (asked: OrderPreviewRequest, now: OrderPreviewRequest, isDeli
 export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = () => false) {
   const own = useOwnPage()
   const choices = useOrderChoices(variant, () => getPageData())
-  const { optionsData, preview, note, mobile, mode, addresses, photos, benefits, times, cards } = choices
-  const { storeMode, chosenWay, words } = choices
+  const { optionsData, preview, mobile, mode, storeMode, addresses, photos, benefits, times, cards } = choices
   const { special_delivery_status, loadNotice } = useDeliveryNotice()
   const showConcat = ref(false)
 
-  const {
-    submit,
-    proposeNote,
-    refusal,
-    isPricing,
-    isLost,
-    obstacle,
-    priceOrder,
-    retryPrice,
-    giveUp,
-    isAwaitingLogin,
-  } = usePricedOrder({
-    kind: STORE_ORDER,
-    sids: () => [optionsData.value.sid],
-    price: getOrderPreInfoApi,
-    request: choices.previewRequest,
-    whenReady: () => visits.whenReady(),
-    onAnswer: applyPreview,
-    mend: () => visits.leaveDeletedAddress(),
-    dishes: () => dishesOf(preview.value?.cart.data),
-    terms: choices.terms,
-    loss: times.loss,
-    agrees: times.agreesToTime,
-    order: choices.submitRequest,
-    buysPack: () => benefits.pack.value !== null,
-    isClosed,
-    progress: { start: startOrder, end: endOrder },
-  })
+  const { submit, refusal, isPricing, isLost, obstacle, priceOrder, retryPrice, giveUp, isAwaitingLogin } =
+    usePricedOrder({
+      kind: STORE_ORDER,
+      sids: () => [optionsData.value.sid],
+      homes: () => [homeOf(optionsData.value)],
+      price: getOrderPreInfoApi,
+      request: choices.previewRequest,
+      whenReady: () => visits.whenReady(),
+      onAnswer: applyPreview,
+      mend: () => visits.leaveDeletedAddress(),
+      dishes: () => dishesOf(preview.value?.cart.data),
+      terms: choices.terms,
+      loss: times.loss,
+      order: choices.submitRequest,
+      buysPack: () => benefits.pack.value !== null,
+      isClosed,
+      progress: { start: startOrder, end: endOrder },
+    })
   const post = usePostOrder({
     entry: optionsData,
-    note: choices.postNote,
-    quietly: words.quietly,
+    typedNote: choices.typedPostNote,
     addressId: addresses.currentSelectAddressId,
     whenReady: () => visits.whenReady(),
     mend: () => visits.leaveDeletedAddress(),
@@ -116,7 +103,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
   )
 
   function applyPreview(answer: OrderPreview, asked: OrderPreviewRequest) {
-    const { store, order, is_api, storeCode } = answer
+    const { store, is_api, storeCode } = answer
     const entry = optionsData.value
     if (is_api && (!entry.storeCode || entry.storeCode !== storeCode))
       return giveUp('请从品牌店铺进入下单', () => own.replace('/pages/index/index'))
@@ -125,19 +112,10 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     const isFirst = preview.value === null
     preview.value = answer
     if (isFirst && !photos.sets.value.length) photos.settle(store.imageSet)
-    if (storeMode.value.isDue) mode.chooseTakeAway()
-    storeMode.value.isDue = false
-    // Below the popup the store page says the way; it knows nothing of the post.
-    const way = isFirst && chosenWay.value
-    if (way && (variant.keepsWay || way.isPosted) && mode.takeWay(way))
-      times.changeWay(mode.orderTypeModeSelectCn.value)
     if (!mode.orderTypeModeSelectCn.value) mode.orderTypeIndex.value = 0
-    words.quietly(() => {
-      addresses.settle(answer.address)
-      times.settle(answer)
-      benefits.settle()
-      proposeNote(note, order.note)
-    })
+    addresses.settle(answer.address)
+    times.settle(answer)
+    benefits.settle()
     if (startsGroupMeal(entry) && !answer.spellrice?.days.length)
       return giveUp('店铺拼饭时间点未设置或未开启活动')
     if (isOutdated(asked, choices.previewRequest(), mode.isDelivery.value)) priceOrder()
@@ -156,27 +134,20 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
   function takeStoreMode({ startsWithPickup, takesAway }: CheckoutEntry) {
     const last = storeMode.value
     if (startsWithPickup === last.startsWithPickup && takesAway === last.takesAway) return
-    storeMode.value = { startsWithPickup, takesAway, isDue: takesAway }
-    chosenWay.value = { isPickedUp: startsWithPickup, takesAway }
+    storeMode.value = { startsWithPickup, takesAway }
     // Taking away is a pickup, too: the store page's switch knows no more of it.
     const isPickedUp = mode.orderTypeModeSelectCn.value === TAKE_AWAY
     if (isPickedUp && startsWithPickup && !last.startsWithPickup) return
-    mode.orderTypeIndex.value = startsWithPickup ? SECOND_MODE : 0
+    mode.way.value = { name: takesAway ? TAKE_AWAY : '', place: startsWithPickup ? SECOND_MODE : 0 }
     benefits.dropPack()
-    times.changeWay(mode.orderTypeModeSelectCn.value)
   }
 
   /** Starts the checkout of a store's cart, or goes on with it. */
   function pageLoad(query: CheckoutQuery) {
     const entry = readEntry(query, variant.namesAgents)
-    words.quietly(() => {
-      words.open([cartId(entry.sid, entry.spellrice ? 'group' : entry.isExpressOnly ? 'post' : '')])
-      // A goods' page and the carts say nothing of the way.
-      if (query.orderType !== undefined || query.takesAway !== undefined) takeStoreMode(entry)
-      addresses.start(
-        Boolean(note.value || choices.postNote.value || times.chosen.value || times.wantedBatch.value),
-      )
-    })
+    // A goods' page and the carts say nothing of the way.
+    if (query.orderType !== undefined || query.takesAway !== undefined) takeStoreMode(entry)
+    addresses.start()
     optionsData.value = entry
     preview.value = null
     loadNotice(entry.sid)
@@ -190,15 +161,12 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
   }
 
   function orderTypeSwitchChangeEvent({ item }: { item: string }) {
-    const isPosted = item === EXPRESS
-    const isPickedUp = !isPosted && !isDeliveryMode(item)
-    chosenWay.value = { isPickedUp, takesAway: item === TAKE_AWAY, isPosted }
-    if (isPosted) return
+    if (item === EXPRESS) return
     cards.changeMode(item)
     // A store that brings nothing has no other mode to ask for them in.
     photos.hasSwitched.value = mode.orderTypeModeData.value.some(isDeliveryMode)
     benefits.dropPack()
-    times.changeWay(item)
+    times.appointment.value = null
     getPageData()
   }
 
@@ -219,7 +187,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
   }
 
   function handleChooseRoomServiceTimeModalConfirmEvent(choice: RoomServiceChoice) {
-    times.takeAppointment(choice, mode.orderTypeModeSelectCn.value)
+    times.takeAppointment(choice)
     if (!variant.pricesServiceTime) return
     times.showRoomServiceSelectTimeModal.value = false
     if (addresses.delivery.value && addresses.sendAddress.value) getPageData()

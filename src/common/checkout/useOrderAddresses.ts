@@ -5,12 +5,7 @@ import { tellFailure } from '@/base/failure'
 import { addedAddress } from '@/common/address/added'
 import { type AddressOption, toAddressOption } from '@/components/address-select-modal/address-option'
 import { globalData } from '@/state'
-import {
-  clearSubmitOrderChooseAddressId,
-  setHomeAddressId,
-  setSubmitOrderChooseAddressId,
-  wantedAddressId,
-} from '@/utils/user-cache'
+import { forgetWantedAddress, setSubmitOrderChooseAddressId, wantedAddressId } from '@/utils/user-cache'
 
 /** Where the order goes and, for goods that are picked up from the user, where they go back to. */
 export function useOrderAddresses() {
@@ -32,15 +27,10 @@ export function useOrderAddresses() {
   const delivery = computed(() => find(currentSelectAddressId.value))
   const sendAddress = computed(() => find(currentSelectSendAddressId.value))
 
-  /** The order was meant for its address: a remark for the parents doesn't go to the office. */
-  let isBound = false
-  const wantedId = () => (isBound && currentSelectAddressId.value) || wantedAddressId()
-
   /** An earlier addition concerns no one; an address picked in an earlier checkout still counts. */
-  function start(hasEntries: boolean) {
-    isBound = hasEntries
+  function start() {
     globalData.isAddAddress = false
-    currentSelectAddressId.value = wantedId()
+    currentSelectAddressId.value = wantedAddressId()
   }
 
   /**
@@ -63,7 +53,7 @@ export function useOrderAddresses() {
     if (wasAwaiting) awaiting = null
     const target = (wasAdded && wasAwaiting) || currentSelectAddressId
     const before = target.value
-    const earlier = !known.length && addressList.value.find(({ id }) => id === wantedId())
+    const earlier = !known.length && addressList.value.find(({ id }) => id === wantedAddressId())
     if (wasAdded) target.value = addedAddress(known, addressList.value)?.id ?? before
     else if (earlier) target.value = earlier.id
     if (wasAdded) globalData.isAddAddress = false
@@ -103,10 +93,7 @@ export function useOrderAddresses() {
     )
     if (fallback.value && isDeleted(fallback.value.id)) fallback.value = undefined
     for (const chosen of deleted) chosen.value = ''
-    if (deleted.length) {
-      clearSubmitOrderChooseAddressId()
-      setHomeAddressId('')
-    }
+    if (deleted.length) forgetWantedAddress()
     return deleted.length > 0
   }
 

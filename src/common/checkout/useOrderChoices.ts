@@ -3,9 +3,9 @@ import type { OrderPreview, OrderPreviewRequest, OrderSubmitRequest } from '@/ap
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { plainNumber } from '@/common/account/phone'
 import { usePageQuery } from '@/platform/page-hooks'
-import { choicesHome, readEntry } from './entry'
+import { homeOf, readEntry } from './entry'
 import { RIDER_DELIVERY } from './modes'
-import { type ChosenWay, useOrderWords } from './order-words'
+import { typedOr } from './typed-or'
 import { useBenefits } from './useBenefits'
 import { useDiscountCards } from './useDiscountCards'
 import { useOrderAddresses } from './useOrderAddresses'
@@ -18,40 +18,32 @@ import type { CheckoutVariant } from './variant'
 export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void) {
   const optionsData = shallowRef(readEntry({}))
   const preview = shallowRef<OrderPreview | null>(null)
-  const note = ref('')
-  const postNote = ref('')
+  // Null until the user types: the server's proposal stands there.
+  const typedNote = ref<string | null>(null)
+  const typedPostNote = ref<string | null>(null)
   const typedMobile = ref<string | null>(null)
-  /** What the store page last said of the way; taking away `isDue` until its tab has come with the price. */
-  const storeMode = ref({ startsWithPickup: false, takesAway: false, isDue: false })
+  /** What the store page last said of the way */
+  const storeMode = ref({ startsWithPickup: false, takesAway: false })
 
   const mode = useOrderMode(preview, optionsData)
-  const { orderTypeIndex, orderTypeModeSelectCn, isDelivery, eatsIn } = mode
+  const { orderTypeModeSelectCn, isDelivery, eatsIn } = mode
   const benefits = useBenefits(preview, mode.service)
-  const { redPacketName, couponId, extras } = benefits
   const addresses = useOrderAddresses()
   const photos = useOrderPhotos(isDelivery)
-  const { sid, isExpressOnly, spellrice, spellrice_oid } = readEntry(usePageQuery())
-  const home = sid && !isExpressOnly && !spellrice ? choicesHome(sid) : ''
-  const times = useOrderTimes(preview, optionsData, priceAnew, isDelivery)
-  const { chosen, wantedBatch, room_service_params } = times
-  // Below the popup the store page says the way anew whenever it opens.
-  const way = variant.keepsWay ? { storeMode, orderTypeIndex, hasSwitched: photos.hasSwitched } : {}
-  // Who joins a group meal eats at its time.
-  const [ownTime, sharedTime] = spellrice_oid ? [{ chosen }, {}] : [{}, { chosen }]
+  const times = useOrderTimes(preview, optionsData, priceAnew, isDelivery, orderTypeModeSelectCn)
+  const { chosen, wantedBatch, appointment } = times
+  const { redPacketName, couponId, extras } = benefits
+  const opened = readEntry(usePageQuery())
   useKeptEntries(
-    reactive({ room_service_params, ...ownTime, ...way }),
-    variant.keepsWay ? 'order' : 'popup',
-    home,
-  )
-  /** The user's own choice of the way, also for other checkouts */
-  const chosenWay = ref<ChosenWay | null>(null)
-  const addressId = addresses.currentSelectAddressId
-  const words = useOrderWords(
     reactive({
-      ...{ note, postNote, typedMobile, addressId, wantedBatch, way: chosenWay },
-      ...{ extras, redPacketName, couponId },
-      ...sharedTime,
+      ...{ typedNote, typedPostNote, typedMobile, chosen, wantedBatch, appointment, redPacketName, extras },
+      // The voucher that is bought with the order pays it.
+      ...(opened.use_tuangouquan_place_order_at_once_id ? {} : { couponId }),
+      // Below the popup the store page says the way anew whenever it opens.
+      ...(variant.keepsWay ? { way: mode.way, storeMode, hasSwitched: photos.hasSwitched } : {}),
     }),
+    variant.keepsWay ? '' : 'popup',
+    variant.keepsWay ? homeOf(opened) : '',
   )
   const cards = useDiscountCards({
     sid: () => optionsData.value.sid,
@@ -60,13 +52,8 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
     onRateChange: priceAnew,
   })
 
-  /** The account's phone until the user types another. */
-  const mobile = computed({
-    get: () => typedMobile.value ?? preview.value?.mobile ?? '',
-    set: text => {
-      typedMobile.value = text
-    },
-  })
+  const note = typedOr(typedNote, () => preview.value?.order.note)
+  const mobile = typedOr(typedMobile, () => preview.value?.mobile)
 
   const serviceTitle = computed(() => preview.value?.store.room_service_tab_title)
   const lacksSlots = computed(() => {
@@ -80,11 +67,10 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
     const isForLaundry = isClothes.value && variant.pricesServiceTime
     return (isForService || isForLaundry) && !times.room_service_params.value
   })
-  /** Where an order can do without an appointment, only a lost one is asked for. */
   const appointmentText = computed(
     () =>
       times.room_service_time_text.value ||
-      (variant.pricesServiceTime || times.hasLostAppointment.value ? `请选择${times.time_title.value}` : ''),
+      (variant.pricesServiceTime ? `请选择${times.time_title.value}` : ''),
   )
   const isComplete = computed(
     () =>
@@ -95,12 +81,13 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
       !lacksAppointment.value,
   )
 
-  /** What the user agrees to by ordering: the amount, the place and the time. */
+  /** What the user agrees to by ordering: the amount, the place, the time and the remark. */
   const terms = () =>
     [
       benefits.payablePrice.value,
       (isDelivery.value || isClothes.value) && addresses.delivery.value?.id,
       times.agreedTime(),
+      note.value,
       isComplete.value,
     ].join()
 
@@ -162,12 +149,10 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
     optionsData,
     preview,
     note,
-    postNote,
+    typedPostNote,
     mobile,
     typedMobile,
     storeMode,
-    chosenWay,
-    words,
     mode,
     addresses,
     photos,

@@ -5,7 +5,14 @@ import { earlierInstead } from '@/common/pay/order-doubts'
 import { usePage } from '@/platform/page-hooks'
 import { toApiError } from '@/utils/request'
 import { showLoading, showToast } from '@/utils/toast'
-import { type EarlierOrders, earlierOrders, findLostOrder, newOrders, orderName } from './lost-order'
+import {
+  type EarlierOrders,
+  earlierOrders,
+  endForms,
+  findLostOrder,
+  newOrders,
+  orderName,
+} from './lost-order'
 import type { OrderKind } from './order-kinds'
 
 /** No answer came; the message says what is known of the order. */
@@ -33,7 +40,16 @@ const UNANSWERED = '上次提交没有得到答复，订单可能已经生成'
  */
 export function useOrderCreation<Order>(
   kind: OrderKind<Order>,
-  { sids, dishes }: { sids: () => Id[]; dishes: () => unknown },
+  {
+    sids,
+    dishes,
+    forms,
+  }: {
+    sids: () => Id[]
+    dishes: () => unknown
+    /** Where the forms are kept that its order ends */
+    forms: () => string[]
+  },
 ) {
   const page = usePage()
   const { ask } = useOwnPage()
@@ -83,16 +99,21 @@ export function useOrderCreation<Order>(
     }
   }
 
-  function take(id: Id) {
+  function lead(id: Id) {
     clearUp(what())
     return { id, url: kind.foundUrl?.() ?? kind.detailUrl(id) }
+  }
+  /** It may have come of another form than the one that found it. */
+  function take({ id, forms }: { id: Id; forms?: string[] }) {
+    endForms(forms)
+    return lead(id)
   }
 
   /** `prepare` has the last word on what is ordered; undefined: nothing, after all. */
   async function createOrder(prepare: () => Promise<Order | undefined>): Promise<CreatedOrder | undefined> {
     if (nextStep(what()).do === 'wait') return void showToast({ title: '正在提交，请稍候' })
     const lost = await findLost()
-    if (lost && mayExist) return take(lost.id)
+    if (lost && mayExist) return take(lost)
     // Since that visit the cart has been filled again, or the server has yet to empty it.
     const isNews = lost && !lost.isPaid && !kind.isShared
     if (isNews || lost === null) {
@@ -106,11 +127,13 @@ export function useOrderCreation<Order>(
     if (!order) return undefined
     const item = JSON.stringify(dishes())
     const instead = await earlierInstead({ what: what(), item, ask })
-    if (instead) return { ...take(instead.id), isToSee: true }
+    if (instead) return { ...lead(instead.id), isToSee: true }
     mayExist = true
     try {
       const placed = (id: Id) => ({ id, orderType: kind.type })
-      const id = await send({ what: what(), item, details: earlier, placed }, kind.send(order))
+      const details = earlier && { ...earlier, forms: forms() }
+      const id = await send({ what: what(), item, details, placed }, kind.send(order))
+      endForms(forms())
       if (kind.foundUrl) findParts(id)
       return { id }
     } catch (error) {
@@ -120,7 +143,7 @@ export function useOrderCreation<Order>(
       const created = await findLost()
       if (created === null) throw new LostAnswer(`${UNANSWERED}，请先查看订单，以免重复下单`)
       if (!created) throw new LostAnswer('网络中断，订单没有提交成功，请重试')
-      return { ...take(created.id), url: kind.foundUrl?.() }
+      return { ...take(created), url: kind.foundUrl?.() }
     }
   }
 
@@ -128,7 +151,7 @@ export function useOrderCreation<Order>(
   async function recover(): Promise<CreatedOrder | undefined> {
     try {
       const order = await findLost()
-      return order ? take(order.id) : undefined
+      return order ? take(order) : undefined
     } catch {
       // It has been logged; the page says what it would say without an earlier order.
       return undefined

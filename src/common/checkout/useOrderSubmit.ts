@@ -12,9 +12,7 @@ import { usePage } from '@/platform/page-hooks'
 import { replaceAddress } from '@/platform/pages'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
-import { choicesHome } from './entry'
 import type { OrderKind } from './order-kinds'
-import { sendWords } from './order-words'
 import { tellOrderFailure, useOrderCreation } from './useOrderCreation'
 
 /** Between the order and its payment sheet, in ms */
@@ -25,6 +23,7 @@ export function useOrderSubmit<Order>({
   kind,
   sids,
   dishes,
+  homes = () => [],
   prepare,
   onRefusal,
   buysPack = () => false,
@@ -36,6 +35,8 @@ export function useOrderSubmit<Order>({
   sids: () => Id[]
   /** What tells this order from another one there */
   dishes: () => unknown
+  /** Where checkout pages keep the forms that the order ends */
+  homes?: () => string[]
   /** The order as the user has just seen it; undefined when it needs another look. */
   prepare: () => Promise<Order | undefined>
   /** The server has said no to the order; the user has been told why. */
@@ -60,7 +61,7 @@ export function useOrderSubmit<Order>({
     if (ownAddress && !page.isGone) replaceAddress(page, ownAddress)
   })
 
-  const creation = useOrderCreation(kind, { sids, dishes })
+  const creation = useOrderCreation(kind, { sids, dishes, forms: () => [page.url, ...homes()] })
 
   /** The order exists from here on: a further tap leads to it. */
   const { run: _submitOrder, pending: isShowSub } = useGuardedAction(async () => {
@@ -85,7 +86,6 @@ export function useOrderSubmit<Order>({
       }
       if (!orderId.value) return
       hasBoughtPack = buysPack()
-      if (!isToSee) endChoices()
       if (!isClosed) leadReloadToOrder()
       await new Promise(resolve => setTimeout(resolve, HAND_OFF_TIME))
       appEvents.emit('refresh_store')
@@ -98,12 +98,6 @@ export function useOrderSubmit<Order>({
     if (foundUrl || isClosed) showToast({ title: '订单已提交，请到订单中支付' })
     else showSelectPayWayModal.value = true
   })
-
-  /** They are the order's now. */
-  function endChoices(id = orderId.value) {
-    sendWords(sids(), id)
-    for (const sid of sids()) forgetEntries(choicesHome(sid))
-  }
 
   /** The cart is empty now: loaded anew, the page opens the order. */
   function leadReloadToOrder() {
@@ -148,10 +142,7 @@ export function useOrderSubmit<Order>({
   /** The cart is empty, for the answer to its order was lost on an earlier visit: true when that one opens. */
   async function openLostOrder() {
     const order = await creation.recover()
-    if (order) {
-      endChoices(order.id)
-      leave(order.url)
-    }
+    if (order) leave(order.url)
     return Boolean(order)
   }
 

@@ -1,8 +1,7 @@
-import { computed, type Ref, ref, shallowRef, watch } from 'vue'
+import { computed, type Ref, ref, shallowRef } from 'vue'
 import type { OrderPreview, RoomServiceChoice, RoomServiceDay } from '@/api/order/create'
 import { cutOffSwit } from '@/api/order/operation'
 import type { Id } from '@/api/wire'
-import { useOwnPage } from '@/base/useOwnPage'
 import { type ChosenTime, dayOf, placeOf } from '@/common/time/chosen-time'
 import { slotText } from '@/common/time/time-slots'
 import { showToast } from '@/utils/toast'
@@ -16,8 +15,7 @@ interface SlotChoice {
 }
 
 const NO_TIME: OrderTime = { text: '', day: '', spellrice_time: '' }
-const LOST_APPOINTMENT = '所选时间已不可约，请重新选择'
-const LOST_TIME = '所选时间已过，请重新选择'
+const LOST_TIME = '所选时间已不可约，请重新选择'
 /** How far (minutes) a predicted time moves by itself while somebody reads the page */
 const DRIFT = 45
 
@@ -33,8 +31,8 @@ export function useOrderTimes(
   entry: Ref<CheckoutEntry>,
   onSlotChange: () => void,
   isDelivery: Readonly<Ref<boolean>> = ref(false),
+  way: Readonly<Ref<string>> = ref(''),
 ) {
-  const own = useOwnPage()
   const time = shallowRef(NO_TIME)
   /** Position of the slot within its day */
   const predictIndex = ref(0)
@@ -42,12 +40,13 @@ export function useOrderTimes(
   const chosen = shallowRef<ChosenTime | null>(null)
   /** The predicted time that the user counts on */
   const expected = shallowRef(NO_TIME)
-  const room_service_params = shallowRef<RoomServiceChoice>()
-  /** The chosen appointment is gone: the user makes another, or says that the order goes without one. */
-  const hasLostAppointment = ref(false)
-  let appointedWay = ''
-  /** The chosen time has passed: the user makes another choice, or says that the proposed one will do. */
-  let hasLostTime = false
+  const appointment = shallowRef<{ way: string; choice: RoomServiceChoice } | null>(null)
+  /** It belongs to the way that it was made for. */
+  const room_service_params = computed(() =>
+    appointment.value?.way === way.value ? appointment.value.choice : undefined,
+  )
+  /** What the last price has taken from the user */
+  let loss = ''
   const isShowTime = ref(false)
   const currTimeId = ref<Id>('')
   /** When the cut-off batch arrives, in its own words, and when the one that the user chose */
@@ -55,8 +54,6 @@ export function useOrderTimes(
   const wantedBatch = ref('')
   /** The order comes with a batch: no slot is shown, or counts. */
   const isBatched = computed(() => isDelivery.value && isShowTime.value)
-  /** How often another batch was to be chosen: they stand on the screen, which may have scrolled past them. */
-  const batchCalls = ref(0)
   const showSelectTimeModal = ref(false)
   const showRoomServiceSelectTimeModal = ref(false)
 
@@ -79,16 +76,8 @@ export function useOrderTimes(
     }
   }
 
-  /** `way`: how the order was to reach the user when they chose it */
-  function takeAppointment(choice?: RoomServiceChoice, way = '') {
-    room_service_params.value = choice
-    hasLostAppointment.value = false
-    appointedWay = way
-  }
-  /** Another way of ordering drops the appointment; back at its own it is missed. */
-  function changeWay(way: string) {
-    room_service_params.value = undefined
-    hasLostAppointment.value = way !== '' && way === appointedWay
+  function takeAppointment(choice: RoomServiceChoice) {
+    appointment.value = { way: way.value, choice }
   }
 
   /** A store with room service gives appointments, however the order reaches the user. */
@@ -99,39 +88,13 @@ export function useOrderTimes(
 
   function handleChooseTimeModalConfirmEvent(choice: SlotChoice) {
     chosen.value = namesOf(choice.date, choice.value)
-    hasLostTime = false
     take(choice)
     onSlotChange()
   }
 
-  /** False when the user chooses anew in place of a time that is gone. */
-  async function agreesToTime() {
-    if (!hasLostAppointment.value && !hasLostTime) return true
-    const proposed = (isBatched.value && batchArrival.value) || time.value.text
-    const agrees = await own.ask({
-      title: '提示',
-      content: hasLostAppointment.value
-        ? '所选时间已失效，不预约时间直接下单吗？'
-        : `所选时间已过，改为${proposed}下单吗？`,
-      showCancel: true,
-      cancelText: '重新选择',
-      confirmText: '直接下单',
-    })
-    if (agrees) {
-      if (hasLostAppointment.value) takeAppointment()
-      hasLostTime = false
-    } else if (hasLostAppointment.value || !isBatched.value) chooseTime()
-    else batchCalls.value++
-    return agrees
-  }
-
-  watch(wantedBatch, wanted => {
-    if (wanted) hasLostTime = false
-  })
-
   function loseTime() {
-    hasLostTime = true
-    showToast({ title: LOST_TIME })
+    loss = LOST_TIME
+    showToast({ title: loss })
   }
 
   function takeBatch(id: Id, arrival: string) {
@@ -159,16 +122,16 @@ export function useOrderTimes(
     const slot = slots.find(one => slotText(one) === choice.time)
     if (slot?.status === 1) {
       const timeIndex = slots.filter(({ half }) => half === slot.half).indexOf(slot)
-      room_service_params.value = { ...choice, dateIndex, timeIndex }
+      takeAppointment({ ...choice, dateIndex, timeIndex })
     } else {
-      room_service_params.value = undefined
-      hasLostAppointment.value = true
-      showToast({ title: LOST_APPOINTMENT })
+      appointment.value = null
+      loseTime()
     }
   }
 
   /** A time that the server predicts never takes the place of the user's own, which may have moved in its list. */
   function settle(answer: OrderPreview) {
+    loss = ''
     settleAppointment(answer.store.appointment_times_arr)
     time.value = predictedTime(answer, entry.value)
     const { day, text } = time.value
@@ -193,13 +156,12 @@ export function useOrderTimes(
     time,
     chosen,
     predictIndex,
+    appointment,
     room_service_params,
-    hasLostAppointment,
-    loss: () => (hasLostAppointment.value ? LOST_APPOINTMENT : hasLostTime ? LOST_TIME : ''),
+    loss: () => loss,
     isShowTime,
     currTimeId,
     wantedBatch,
-    batchCalls,
     takeBatch,
     loseTime,
     showSelectTimeModal,
@@ -217,9 +179,7 @@ export function useOrderTimes(
         room_service_params.value?.date_time_text,
       ].join(),
     takeAppointment,
-    changeWay,
     chooseTime,
-    agreesToTime,
     handleChooseTimeModalConfirmEvent,
     getCutOffMode,
     settle,

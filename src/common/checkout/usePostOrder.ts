@@ -8,24 +8,22 @@ import {
 import type { Id } from '@/api/wire'
 import { aside } from '@/base/aside'
 import { showToast } from '@/utils/toast'
-import type { CheckoutEntry } from './entry'
+import { type CheckoutEntry, homeOf } from './entry'
 import { POST_ORDER } from './order-kinds'
+import { typedOr } from './typed-or'
 import { usePricedOrder } from './usePricedOrder'
 
 /** Goods that come by post: mall goods, and those of a group chain. */
 export function usePostOrder({
   entry,
-  note,
-  quietly,
+  typedNote,
   addressId,
   whenReady,
   mend,
   isClosed,
 }: {
   entry: Ref<CheckoutEntry>
-  note: Ref<string>
-  /** Changes what the user hasn't said. */
-  quietly: (change: () => void) => void
+  typedNote: Ref<string | null>
   addressId: Ref<Id>
   /** The addresses are here. */
   whenReady: () => Promise<unknown>
@@ -36,6 +34,7 @@ export function usePostOrder({
   const jielong = shallowRef<JieLongConfig | null>(null)
   let jielongLoaded: Promise<unknown> = Promise.resolve()
 
+  const note = typedOr(typedNote, () => orderInfo.value?.note)
   const needsAddress = computed(() => jielong.value?.is_address !== 0)
   const order = () => ({
     address_id: addressId.value,
@@ -44,9 +43,10 @@ export function usePostOrder({
     remark: note.value,
   })
 
-  const { submit, proposeNote, isPricing, isLost, obstacle, priceOrder, retryPrice } = usePricedOrder({
+  const { submit, isPricing, isLost, obstacle, priceOrder, retryPrice } = usePricedOrder({
     kind: POST_ORDER,
     sids: () => [entry.value.sid],
+    homes: () => [homeOf(entry.value)],
     dishes: () =>
       orderInfo.value?.goods_list.map(({ goods_title, goods_sku_text, goods_num }) => [
         goods_title,
@@ -61,11 +61,10 @@ export function usePostOrder({
     whenReady: () => Promise.all([jielongLoaded, whenReady()]),
     onAnswer([answer]) {
       orderInfo.value = answer ?? null
-      quietly(() => proposeNote(note, answer?.note))
     },
     mend,
     isClosed,
-    terms: () => [orderInfo.value?.total_price, addressId.value].join(),
+    terms: () => [orderInfo.value?.total_price, addressId.value, note.value].join(),
     order,
     paidUrl: () => jielong.value?.url ?? '',
   })

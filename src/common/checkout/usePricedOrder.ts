@@ -1,8 +1,8 @@
-import { computed, type Ref, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { useOwnPage } from '@/base/useOwnPage'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
-import { clearSubmitOrderChooseAddressId } from '@/utils/user-cache'
+import { forgetWantedAddress } from '@/utils/user-cache'
 import { tellOrderFailure } from './useOrderCreation'
 import { useOrderPreview } from './useOrderPreview'
 import { useOrderSubmit } from './useOrderSubmit'
@@ -19,8 +19,6 @@ interface Options<Asked, Answer, Order>
   terms: () => string
   /** What the user had chosen and can't have any more */
   loss?: () => string
-  /** Asked before anything is ordered: false when the user chooses anew. */
-  agrees?: () => Promise<boolean>
   /** The order as it stands */
   order: () => Order
   /** It stands in a sheet that the user has closed: no refusal concerns the page below. */
@@ -35,7 +33,6 @@ export function usePricedOrder<Asked, Answer, Order>({
   mend,
   terms,
   loss = () => '',
-  agrees = async () => true,
   order,
   isClosed = () => false,
   ...options
@@ -87,7 +84,7 @@ export function usePricedOrder<Asked, Answer, Order>({
     console.error('[submit-order]获取订单预信息失败', error)
     // A lost connection costs nothing that was chosen: the screen offers another try.
     if (isLost.value || isClosed() || (await submit.openLostOrder()) || (await mend())) return
-    clearSubmitOrderChooseAddressId()
+    forgetWantedAddress()
     giveUp(toApiError(error).msg)
   }
 
@@ -101,7 +98,6 @@ export function usePricedOrder<Asked, Answer, Order>({
    * changed. Nothing is ordered that the user hasn't seen.
    */
   async function confirmOrder() {
-    if (!(await agrees())) return undefined
     const seen = terms()
     refused.value = { reason: '', order: '' }
     const isPriced = await priceOrder(error => tellOrderFailure(error, own))
@@ -111,14 +107,8 @@ export function usePricedOrder<Asked, Answer, Order>({
     return undefined
   }
 
-  /** Stands in an empty field. Ordered is what the user has left there, even if that is nothing. */
-  function proposeNote(note: Ref<string>, proposed = '') {
-    if (!submit.isShowSub.value) note.value ||= proposed
-  }
-
   return {
     submit,
-    proposeNote,
     refusal,
     isPricing,
     isLost,

@@ -6,16 +6,16 @@ import {
   type OrderPreview,
 } from '@/api/order/create'
 import type { Id } from '@/api/wire'
+import { useKeptEntries } from '@/base/useKeptEntries'
 import { plainNumber } from '@/common/account/phone'
 import { fromCents } from '@/common/money'
 import { ApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { payable } from './amount'
-import { type CheckoutQuery, readEntry } from './entry'
+import { type CheckoutQuery, cartHome, readEntry, SEVERAL_STORES_HOME } from './entry'
 import { dishesOf } from './lost-order'
 import { RIDER_DELIVERY, SECOND_MODE } from './modes'
 import { SEVERAL_STORES_ORDER } from './order-kinds'
-import { cartId, useOrderWords } from './order-words'
 import { isReachable } from './phone'
 import { packFields } from './red-packets'
 import {
@@ -26,6 +26,7 @@ import {
   takenOff,
   tappedOf,
 } from './store-benefits'
+import { typedOr } from './typed-or'
 import { useDeliveryNotice } from './useDeliveryNotice'
 import { useOrderAddresses } from './useOrderAddresses'
 import { useOrderTimes } from './useOrderTimes'
@@ -56,7 +57,8 @@ export function useSeveralStores() {
   const answer = shallowRef<OneTouchPreview | null>(null)
   const stores = computed(() => answer.value?.stores ?? [])
   const preview = computed(() => answer.value && asOneOrder(answer.value))
-  const note = ref('')
+  /** Null until the user types */
+  const typedNote = ref<string | null>(null)
   const typedMobile = ref<string | null>(null)
   const showConcat = ref(false)
   const redPacketChoices = ref<StoreChoices>({})
@@ -68,22 +70,18 @@ export function useSeveralStores() {
   // All times cost the same here: a choice asks for no new price.
   const times = useOrderTimes(preview, shallowRef(readEntry({})), () => {})
 
-  /** The account's phone until the user types another. */
-  const mobile = computed({
-    get: () => typedMobile.value ?? answer.value?.mobile ?? '',
-    set: text => {
-      typedMobile.value = text
-    },
-  })
+  const note = typedOr(typedNote, () => preview.value?.order.note)
+  const mobile = typedOr(typedMobile, () => answer.value?.mobile)
 
   const shared = useSharedWay(stores)
   const { orderTypeIndex, wantedInStore, way, orderTypeModeData, orderTypeModeSelectCn } = shared
   const { isDelivery, isSelfPickup, inStoreModes, inStoreOrderTypeIndex, service } = shared
   const { chosen } = times
   const { extras } = surcharges
-  const addressId = addresses.currentSelectAddressId
-  const words = useOrderWords(
-    reactive({ note, typedMobile, chosen, extras, redPacketChoices, couponChoices, addressId, way }),
+  useKeptEntries(
+    reactive({ typedNote, typedMobile, chosen, extras, redPacketChoices, couponChoices, way, wantedInStore }),
+    '',
+    SEVERAL_STORES_HOME,
   )
 
   const redPackets = computed(() => redPacketOffers(stores.value, redPacketChoices.value))
@@ -139,37 +137,28 @@ export function useSeveralStores() {
     max_delivery_fee_sid: answer.value?.max_delivery_fee_sid,
   })
 
-  const {
-    submit,
-    proposeNote,
-    refusal,
-    isPricing,
-    isLost,
-    obstacle,
-    priceOrder,
-    retryPrice,
-    giveUp,
-    isAwaitingLogin,
-  } = usePricedOrder({
-    kind: SEVERAL_STORES_ORDER,
-    sids: () => sids.value,
-    dishes: () => stores.value.map(({ cart }) => dishesOf(cart.data)),
-    price: priceStores,
-    request: previewRequest,
-    whenReady: () => visits.whenReady(),
-    onAnswer: applyPreview,
-    mend: () => visits.leaveDeletedAddress(),
-    terms: () =>
-      [
-        amounts.value.paidPrice,
-        isDelivery.value && addresses.delivery.value?.id,
-        times.agreedTime(),
-        isComplete.value,
-      ].join(),
-    loss: times.loss,
-    agrees: times.agreesToTime,
-    order: submitRequest,
-  })
+  const { submit, refusal, isPricing, isLost, obstacle, priceOrder, retryPrice, giveUp, isAwaitingLogin } =
+    usePricedOrder({
+      kind: SEVERAL_STORES_ORDER,
+      sids: () => sids.value,
+      homes: () => [SEVERAL_STORES_HOME, ...sids.value.map(cartHome)],
+      dishes: () => stores.value.map(({ cart }) => dishesOf(cart.data)),
+      price: priceStores,
+      request: previewRequest,
+      whenReady: () => visits.whenReady(),
+      onAnswer: applyPreview,
+      mend: () => visits.leaveDeletedAddress(),
+      terms: () =>
+        [
+          amounts.value.paidPrice,
+          isDelivery.value && addresses.delivery.value?.id,
+          times.agreedTime(),
+          note.value,
+          isComplete.value,
+        ].join(),
+      loss: times.loss,
+      order: submitRequest,
+    })
   const visits = useOrderVisits({
     addresses,
     submit: () => submit,
@@ -184,11 +173,8 @@ export function useSeveralStores() {
   function applyPreview(received: OneTouchPreview, asked: ReturnType<typeof previewRequest>) {
     answer.value = received
     if (!orderTypeModeSelectCn.value) orderTypeIndex.value = 0
-    words.quietly(() => {
-      addresses.settle(received.address)
-      if (preview.value) times.settle(preview.value)
-      proposeNote(note, received.order.note)
-    })
+    addresses.settle(received.address)
+    if (preview.value) times.settle(preview.value)
     // The first store may not sell the way that was asked for.
     const { order_type, zitiType } = previewRequest()
     if (asked.order_type !== order_type || (!isDelivery.value && asked.zitiType !== zitiType)) priceOrder()
@@ -200,10 +186,7 @@ export function useSeveralStores() {
     const [first] = sids.value
     if (!first) return void giveUp('缺少参数')
     if (optionsData.value.startsWithPickup) orderTypeIndex.value = 1
-    words.quietly(() => {
-      words.open(sids.value.map(sid => cartId(sid)))
-      addresses.start(Boolean(note.value || times.chosen.value))
-    })
+    addresses.start()
     submit.start()
     loadNotice(first)
     visits.reload()

@@ -1,7 +1,7 @@
 import { computed, type Ref, ref } from 'vue'
 import type { OneTouchStore } from '@/api/order/create'
-import { isDeliveryMode, SECOND_MODE, SELF_PICKUP, sharedModes } from './modes'
-import type { ChosenWay } from './order-words'
+import { isDeliveryMode, SELF_PICKUP, sharedModes } from './modes'
+import { useWayTabs } from './useWayTabs'
 
 export const TAKE_AWAY = 0
 const EAT_IN = 1
@@ -10,22 +10,9 @@ const ONLY_EAT_IN = 2
 
 /** How an order from several stores reaches the user, as the first of them sells. */
 export function useSharedWay(stores: Ref<OneTouchStore[]>) {
-  const orderTypeIndex = ref(0)
   const wantedInStore = ref(EAT_IN)
-  const way = computed<ChosenWay | null>({
-    get: () => ({
-      isPickedUp: orderTypeIndex.value === SECOND_MODE,
-      takesAway: wantedInStore.value === TAKE_AWAY,
-    }),
-    set(chosen) {
-      if (!chosen) return
-      orderTypeIndex.value = chosen.isPickedUp ? SECOND_MODE : 0
-      wantedInStore.value = chosen.takesAway ? TAKE_AWAY : EAT_IN
-    },
-  })
-
   const orderTypeModeData = computed(() => sharedModes(stores.value[0]))
-  const orderTypeModeSelectCn = computed(() => orderTypeModeData.value[orderTypeIndex.value] ?? '')
+  const { way, orderTypeIndex, orderTypeModeSelectCn } = useWayTabs(() => orderTypeModeData.value)
   const isDelivery = computed(() => isDeliveryMode(orderTypeModeSelectCn.value))
   const isSelfPickup = computed(() => orderTypeModeSelectCn.value === SELF_PICKUP)
 
@@ -44,9 +31,9 @@ export function useSharedWay(stores: Ref<OneTouchStore[]>) {
   }))
 
   return {
+    way,
     orderTypeIndex,
     wantedInStore,
-    way,
     orderTypeModeData,
     orderTypeModeSelectCn,
     isDelivery,

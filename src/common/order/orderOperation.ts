@@ -2,7 +2,6 @@ import type { Id } from '@/api/wire'
 import { mayBeDone, type SentOrder, settleOrder } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import type { OwnPage } from '@/base/useOwnPage'
-import { repeatWords } from '@/common/checkout/order-words'
 import { mayCancel } from '@/common/pay/order-doubts'
 import { navPage, pageUrl } from '@/utils/route'
 import { showLoading, showModal, showToast } from '@/utils/toast'
@@ -82,7 +81,6 @@ export function confirmedChange({ question, call, failure, log, confirmText = 'ç
 
 /** Orders again at the store; `link` is the store's own page, when it has one. */
 export function navAnotherOrder(sid: Id, orderId: Id, link = '') {
-  repeatWords(sid, orderId)
   navPage(link || pageUrl('/store-page/product-showcase/template-1', { sid, order_id: orderId }))
 }
 

@@ -1,6 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
-import { repeatWords } from '@/common/checkout/order-words'
 import { appEvents } from '@/common/events'
 import { currentPage, type OpenPage, replacePage } from '@/platform/pages'
 import { ApiError } from '@/utils/request'
@@ -17,7 +16,6 @@ vi.mock('@/base/useLoadOnShow', () => ({ useLoadOnShow: (load: () => void) => lo
 vi.mock('@/platform/page-hooks', () => ({ usePage: () => page }))
 vi.mock('@/platform/pages')
 vi.mock('@/utils/toast')
-vi.mock('@/common/checkout/order-words')
 
 const storeOf = (sid: number, is_rest = 0) => ({
   sid,
@@ -84,24 +82,6 @@ it('ends its wait and loads the carts anew when only a part could be added again
   expect(post).toHaveBeenCalledTimes(2)
   expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '商品库存不足' })
   expect(cartLoads()).toBe(loads + 1)
-})
-
-it('brings back what was said of the order that was not paid, and of no other', async () => {
-  const cart = await open()
-  get.mockResolvedValue({
-    orders: [
-      { id: 13, sid: 1, is_pay: 1 },
-      { id: 12, sid: 2, is_pay: 0 },
-      { id: 11, sid: 1, is_pay: 0 },
-    ],
-  })
-  await cart.handleReBuy({
-    hours: 1,
-    final_fee: 9,
-    goods_title: '',
-    options: [{ sid: 1, goods_id: 1, num: 1 }],
-  })
-  await vi.waitFor(() => expect(repeatWords).toHaveBeenCalledExactlyOnceWith(1, 11))
 })
 
 it.each([

@@ -1,15 +1,12 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { getShoppingCartListApi, type UnpaidOrder } from '@/api/cart'
 import { addGoodToCartApi } from '@/api/store/shopping-cart'
-import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useLoadOnShow } from '@/base/useLoadOnShow'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePagedList } from '@/base/usePagedList'
 import { clearCart } from '@/common/cart/changes'
 import { untilSent } from '@/common/cart/usePendingSteps'
-import { latestStoreOrders } from '@/common/checkout/order-kinds'
-import { repeatWords } from '@/common/checkout/order-words'
 import { isLoginExpired } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
@@ -89,18 +86,8 @@ export function useShoppingCart() {
     if (sids) openCheckout(pageUrl('/order-page/one-touch-submit-order/index', { sids }))
   }
 
-  /** The reminder names no order: it is the last one there that wasn't paid. */
-  async function repeatUnpaid(sids: Id[]) {
-    const orders = await latestStoreOrders()
-    for (const store of sids) {
-      const unpaid = orders.find(({ sid, isPaid }) => String(sid) === String(store) && !isPaid)
-      if (unpaid) repeatWords(store, unpaid.id)
-    }
-  }
-
   const { run: addAgain } = useGuardedAction(
     async ({ options }: UnpaidOrder) => {
-      await repeatUnpaid([...new Set(options.map(({ sid }) => sid))])
       try {
         for (const { sid, goods_id, option_id, num } of options)
           await addGoodToCartApi({ sid, goodsId: goods_id, optionId: option_id, sign: '+', num })

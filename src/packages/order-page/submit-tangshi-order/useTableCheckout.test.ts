@@ -10,7 +10,7 @@ import { setTokenToCache } from '@/utils/user-cache'
 import { orders } from '../../../../server/areas/orders/orders'
 import { addUser, signIn } from '../../../../server/kit/users'
 import { startTestPlatform } from '../../../../server/testing'
-import { EAT_IN, TAKE_AWAY } from './table-bill'
+import { EAT_IN } from './table-bill'
 import { useTableCheckout } from './useTableCheckout'
 
 /** The tables of one store pay after the meal, those of the other at once, and there the food can be packed. */
@@ -207,36 +207,20 @@ it('takes from an unpaid order what this phone was not told', async () => {
   })
 })
 
-it('lets a newer unpaid order have the word over what was typed and ordered here before', async () => {
+it('keeps what was said here, whatever another phone has said, at each table of the store', async () => {
   table.sid = PAID_AT_ONCE
   await choose()
   const first = await open()
-  first.note.value = '少辣'
-  await first.submit._submitOrder()
-  await orderElsewhere('不辣，孩子对花生过敏')
-  await choose()
-  await (await open()).submit._submitOrder()
-  expect(orders(platform).at(-1)).toMatchObject({ note: '不辣，孩子对花生过敏', takesAway: false })
-})
-
-it('follows a change of mind on another phone while it is open, with what was typed here meanwhile', async () => {
-  table.sid = PAID_AT_ONCE
-  await choose()
-  await orderElsewhere('对花生过敏')
-  const { submit, note, zitiTypeIndex } = await open()
-  await orderElsewhere('对花生过敏，也不要虾', 1)
-  await submit._submitOrder()
-  expect([toasts(), note.value, zitiTypeIndex.value]).toEqual([
-    ['菜品或价格已更新，请确认后再提交'],
-    '对花生过敏，也不要虾',
-    TAKE_AWAY,
-  ])
-
-  note.value = '少冰'
+  first.note.value = '少冰'
   await orderElsewhere('不要虾')
-  await submit._submitOrder()
-  await submit._submitOrder()
-  expect(orders(platform).at(-1)).toMatchObject({ note: '不要虾，少冰', takesAway: false })
+  table.table_id = 5
+  ;(await open()).note.value = '少冰，对花生过敏'
+  table.table_id = 3
+  await choose()
+  // The page may have stood below the other table's.
+  first.mobile.value = '0198765432'
+  await (await open()).submit._submitOrder()
+  expect(orders(platform).at(-1)).toMatchObject({ note: '少冰，对花生过敏', mobile: '0198765432' })
 })
 
 it('closes no unpaid order while it is unknown what that says', async () => {
@@ -309,23 +293,16 @@ it('asks for no remark with dishes that join an open order', async () => {
   expect((await open()).takesWords.value).toBe(false)
 })
 
-it.each([
-  ['a table that pays at once', PAID_AT_ONCE],
-  ['a table that pays later', PAID_LATER],
-])("tells once of a remark that another guest's order left behind: %s", async (_, sid) => {
-  table.sid = sid
-  await choose()
-  const { note, table: page } = await open()
-  note.value = '对虾过敏'
-  setTokenToCache(signIn(platform, addUser(platform, { balance: 100 })))
-  await orderElsewhere('不要葱')
-  await page.load()
-  expect(showModal).toHaveBeenCalledOnce()
-  await choose()
-  for (let visit = 0; visit < 2; visit++) await open()
-  expect(vi.mocked(showModal).mock.calls.map(([{ content }]) => content)).toEqual([
-    '同桌已经下单，您的备注没有随单提交，请告知店员：对虾过敏',
-  ])
+it('offers to pay what the server says the table owes, whoever ordered it', async () => {
+  table.sid = PAID_AT_ONCE
+  vi.mocked(httpRequest).mockImplementation(async request => {
+    const answer = await platform.answer(request)
+    if (request.url.includes('tableShoppingCard'))
+      Object.assign(Object(answer.body).data, { batch: [{ is_pay: 0, goods: [] }], unpaid_amount: '32.00' })
+    return answer
+  })
+  const { bill, isUnpaid } = await open()
+  expect([bill.value?.products, isUnpaid.value]).toEqual([[], true])
 })
 
 it('asks before dishes that a wallet may have been paid for join the next order', async () => {

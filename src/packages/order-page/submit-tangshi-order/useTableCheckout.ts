@@ -16,8 +16,8 @@ import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { plainNumber } from '@/common/account/phone'
 import { noteMeal } from '@/common/cart/table-visit'
+import { useTableRecord } from '@/common/cart/useTableRecord'
 import { useTableSocket } from '@/common/cart/useTableSocket'
-import { useUnsentNote } from '@/common/cart/useUnsentNote'
 import { TABLE_ORDER } from '@/common/checkout/order-kinds'
 import { useMovedDishes } from '@/common/checkout/useMovedDishes'
 import { useOrderSubmit } from '@/common/checkout/useOrderSubmit'
@@ -36,7 +36,7 @@ import {
   TAKE_AWAY,
   type ZitiTypeIndex,
 } from './table-bill'
-import { useTableWords } from './useTableWords'
+import { useUnpaidWords } from './useUnpaidWords'
 
 const TAKE_AWAY_ONLY = 1
 const EAT_IN_ONLY = 2
@@ -51,17 +51,14 @@ const orderUrl = ({ id }: { id?: Id }) => (id ? TABLE_ORDER.detailUrl(id) : cent
 export function useTableCheckout() {
   const { sid = '', table_id = '', personNum = '' } = usePageQuery()
   const own = useOwnPage()
-  const words = useTableWords({ sid, table_id })
-  const { mode, note, mobile, custom_value, diners } = words
-  const { tellUnsentNote } = useUnsentNote({ sid, table_id })
-  /** Its own order is on its way: what the table has more by now took the remark along. */
-  let isOrdering = false
+  const { record, tell, field } = useTableRecord(sid)
+  const readUnpaidWords = useUnpaidWords({ sid, table_id }, { record, tell })
 
   const tableBatch = shallowRef<TableBatch[]>([])
   /** Paid after the meal; new dishes join it. */
   const openOrder = shallowRef<OpenTableOrder>()
   let openOrderAsked: Promise<OpenTableOrder | undefined> = Promise.resolve(undefined)
-  /** An unpaid order of the user's own, or one that all guests may pay */
+  /** The table has something to pay, whoever ordered it. */
   const owes = ref(false)
   let wordsAsked = Promise.resolve()
 
@@ -78,7 +75,10 @@ export function useTableCheckout() {
         const preview = await getTangshiOrderPreInfoApi({ sid, tableId: table_id })
         await aside(findOpenOrder(preview), undefined, '[submit-tangshi-order]获取进行中的订单失败')
         await batchesAsked
-        wordsAsked = readUnpaidOrder(preview)
+        const isUnpaid = openOrder.value !== undefined || owesEarlier(tableBatch.value)
+        wordsAsked = isUnpaid
+          ? readUnpaidWords(preview.tangshi_setting, openOrder.value?.id)
+          : Promise.resolve()
         await aside(wordsAsked, undefined, '[submit-tangshi-order]获取未支付的订单失败')
         return preview
       } catch (error) {
@@ -92,7 +92,9 @@ export function useTableCheckout() {
   )
 
   async function getTableShoppingCard() {
-    tableBatch.value = (await getTableShoppingCardApi({ sid, table_id })).batch
+    const { batch, unpaid_amount } = await getTableShoppingCardApi({ sid, table_id })
+    tableBatch.value = batch
+    owes.value = Number(unpaid_amount) > 0
   }
 
   async function findOpenOrder({ is_finishMeal }: TableOrderPreview) {
@@ -114,12 +116,6 @@ export function useTableCheckout() {
     }
   }
 
-  async function readUnpaidOrder({ tangshi_setting }: TableOrderPreview) {
-    const isUnpaid = openOrder.value !== undefined || owesEarlier(tableBatch.value)
-    owes.value = isUnpaid && (await words.readUnpaidOrder(tangshi_setting, openOrder.value?.id))
-    if (!isOrdering) tellUnsentNote(tableBatch.value.length)
-  }
-
   async function leave(content: string) {
     await own.ask({ title: '提示', content })
     own.close()
@@ -132,7 +128,7 @@ export function useTableCheckout() {
     const only = preview.value?.store.selfpickup_type
     if (only === EAT_IN_ONLY) return EAT_IN
     if (only === TAKE_AWAY_ONLY) return TAKE_AWAY
-    return mode.value
+    return record.value.way === 2 ? EAT_IN : TAKE_AWAY
   })
   const bill = computed(
     () =>
@@ -153,7 +149,7 @@ export function useTableCheckout() {
   function switchInStoreModeEvent(index: ZitiTypeIndex) {
     const only = preview.value?.store.selfpickup_type
     if (only === (index === EAT_IN ? TAKE_AWAY_ONLY : EAT_IN_ONLY)) return
-    mode.value = index
+    tell({ way: index === EAT_IN ? 2 : 1 })
   }
 
   const { run: addDishes } = useGuardedAction(
@@ -179,8 +175,10 @@ export function useTableCheckout() {
    * table's order, the dishes join it.
    */
   async function prepare() {
-    isOrdering = false
-    const standing = () => JSON.stringify([bill.value, isUnpaid.value, words.words.value])
+    const standing = () => {
+      const { order, ...words } = record.value
+      return JSON.stringify([bill.value, isUnpaid.value, words])
+    }
     const seen = standing()
     await table.load()
     if (table.error.value) return undefined
@@ -200,15 +198,14 @@ export function useTableCheckout() {
       else own.replace(orderUrl(joined))
       return undefined
     }
-    isOrdering = true
     return {
       sid,
       tableId: table_id,
-      personNum: diners.value || personNum,
-      note: noteFor(note.value, custom_value.value, preview.value?.tangshi_setting),
+      personNum: record.value.diners || personNum,
+      note: noteFor(record.value.note, record.value.custom_value, preview.value?.tangshi_setting),
       zitiType: zitiTypeIndex.value === TAKE_AWAY ? 1 : 2,
       // Where none is asked for, it may be another guest's, from the order that they opened.
-      mobile: preview.value?.tangshi_setting?.mobile_status ? plainNumber(mobile.value) : '',
+      mobile: preview.value?.tangshi_setting?.mobile_status ? plainNumber(record.value.mobile) : '',
     }
   }
   const submit = useOrderSubmit({
@@ -217,13 +214,10 @@ export function useTableCheckout() {
     // Unpaid dishes join whatever is ordered next.
     dishes: () => table_id,
     prepare,
-    onRefusal() {
-      isOrdering = false
-      table.load()
-    },
+    onRefusal: table.load,
   })
   submit.start()
-  watch(submit.orderId, id => id && words.noteOrder(id))
+  watch(submit.orderId, order => order && tell({ order }))
 
   /** Paid after the meal: the order's own page offers that. */
   watch(submit.showSelectPayWayModal, async isOpen => {
@@ -261,9 +255,9 @@ export function useTableCheckout() {
     isUnpaid,
     takesWords,
     zitiTypeIndex,
-    note,
-    mobile,
-    custom_value,
+    note: field('note'),
+    mobile: field('mobile'),
+    custom_value: field('custom_value'),
     switchInStoreModeEvent,
     submit,
     handleUnpaid,

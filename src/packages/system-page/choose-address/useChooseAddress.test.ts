@@ -95,8 +95,6 @@ it('has orders go to the saved address where the home stands, not to that of an 
   const saved = { id: 3, address: '孟沙直落魏六路', number: '9 号', username: '', mobile: '', sex: '' }
   picker.chooseSavedAddress({ ...saved, lat: 3.13, lng: 101.67 })
   expect(getLocationInfoFromCache()).toMatchObject({ lat: 3.13, lng: 101.67, address: '孟沙直落魏六路' })
-  // A list of stores around the phone asks for its position.
-  setLocationInfoToCache({ ...here, address: '柏威年广场' })
   expect(wantedAddressId()).toBe(3)
 
   picker.chooseAddressEvent({ lat: 3.16, lng: 101.72, address: '双峰塔' })

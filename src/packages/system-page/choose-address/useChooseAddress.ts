@@ -16,7 +16,6 @@ import { usePageData } from '@/base/usePageData'
 import { checkHasPositionInfo } from '@/common/address/authorizationLocation'
 import { isKnownPoint, type Place, type Point, toPlace } from '@/common/address/place'
 import { usePlaceSearch } from '@/common/address/usePlaceSearch'
-import { forgetAddresses } from '@/common/checkout/order-words'
 import { type AddressOption, toAddressOption } from '@/components/address-select-modal/address-option'
 import { onLoad, onUnload } from '@/platform/page-hooks'
 import { globalData } from '@/state'
@@ -27,7 +26,6 @@ import { showToast } from '@/utils/toast'
 import {
   clearSubmitOrderChooseAddressId,
   getLocationInfoFromCache,
-  setHomeAddressId,
   setLocationInfoToCache,
 } from '@/utils/user-cache'
 
@@ -126,7 +124,6 @@ export function useChooseAddress() {
   })
 
   function reSetLocationEvent() {
-    setHomeAddressId('')
     checkHasLocationPermission.value = true
   }
 
@@ -139,10 +136,8 @@ export function useChooseAddress() {
 
   /** What is ordered next goes to a saved address that was chosen here, not to that of an abandoned checkout. */
   function chooseAddressEvent({ lat, lng, address }: Partial<Place>, addressId: Id = '') {
-    setLocationInfoToCache({ lat, lng, address })
-    setHomeAddressId(addressId)
+    setLocationInfoToCache({ lat, lng, address, addressId })
     clearSubmitOrderChooseAddressId()
-    if (addressId) forgetAddresses()
     globalData.isChangeAddress = true
     navBack()
   }
