@@ -2,7 +2,7 @@ import { type Component, computed, markRaw, nextTick, type Ref, ref, type Shallo
 import { ENTRY_PAGE, type PageWindow, pageWindow } from '@/config/page-table'
 import { createEventBus, type EventBus } from './event-bus'
 import { addressUrl, connectHistory, type HistoryLayer, replaceLayerUrl } from './history'
-import { followTaps, SECOND_TAP, shieldLastTap } from './second-tap'
+import { followTaps, shieldLastTap } from './second-tap'
 
 // The page stack: pages open by path, the same page as often as asked, each with its own state.
 
@@ -77,8 +77,6 @@ export interface OpenPage {
   scroller: HTMLElement | null
   /** Open sheets that keep the page below them from taps and focus. */
   modals: Ref<number>
-  /** What has just come up on it: above 0 the page takes no taps. */
-  arrivals: Ref<number>
   /** One is asked after the other. A page that goes takes them and its waits along. */
   questions: ShallowRef<Question[]>
   waits: ShallowRef<Wait[]>
@@ -172,7 +170,6 @@ function createPage(url: string, isFromOutside = false): OpenPage {
     root: shallowRef(null),
     scroller: null,
     modals: ref(0),
-    arrivals: ref(0),
     questions: shallowRef([]),
     waits: shallowRef([]),
   }
@@ -241,13 +238,6 @@ export function reconnect(page = currentPage()): boolean {
   return true
 }
 
-/** What has just come up on a page, and the page itself, can't be pressed unseen. */
-function awaitSecondTap({ arrivals }: OpenPage) {
-  arrivals.value++
-  // A slow phone shows it later.
-  requestAnimationFrame(() => setTimeout(() => arrivals.value--, SECOND_TAP))
-}
-
 /** Longer (ms) than a look at the camera or a wallet takes */
 const LONG_AWAY = 5 * 60_000
 
@@ -266,7 +256,7 @@ export function settlePages() {
   const isLate = top.nextShow === 'resume' && Date.now() - hiddenAt > LONG_AWAY
   const reason = isLate ? 'return' : top.nextShow
   top.nextShow = 'resume'
-  if (reason === 'open') awaitSecondTap(top)
+  if (reason === 'open') shieldLastTap()
   callHooks(top, 'show', reason)
 }
 
@@ -399,7 +389,7 @@ export function registerOverlay(
   overlays.push(overlay)
   if (!isInPage) {
     page.modals.value++
-    awaitSecondTap(page)
+    shieldLastTap()
   }
   syncHistory()
   return () => {

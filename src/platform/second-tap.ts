@@ -1,9 +1,10 @@
 import { shallowRef } from 'vue'
 
 /** How long (ms) a second tap may follow the first, which was meant for what stood there before */
-export const SECOND_TAP = 600
+const SECOND_TAP = 600
 
-let lastTap = { x: 0, y: 0 }
+/** Off the screen until the first one */
+let lastTap = { x: -100, y: -100 }
 /** Where a tap presses nothing, in the app's own pixels */
 export const shieldedPlace = shallowRef<typeof lastTap>()
 let timer: ReturnType<typeof setTimeout> | undefined
@@ -15,11 +16,15 @@ export function followTaps() {
   document.addEventListener('pointerdown', handleTap, { capture: true })
 }
 
-/** What comes into sight because something goes takes taps at once, only not where the last one came down. */
+/** What comes up, or into sight because something goes, takes taps at once, only not where the last one came down. */
 export function shieldLastTap() {
   clearTimeout(timer)
   shieldedPlace.value = lastTap
-  timer = setTimeout(() => {
-    shieldedPlace.value = undefined
-  }, SECOND_TAP)
+  // A slow phone shows it later.
+  requestAnimationFrame(() => {
+    clearTimeout(timer)
+    timer = setTimeout(() => {
+      shieldedPlace.value = undefined
+    }, SECOND_TAP)
+  })
 }

@@ -108,7 +108,8 @@ test('a second tap on "加入购物车" neither takes a dish out again nor adds 
     await tapAgain(page, await placeOf(sheet.getByRole('button', { name: '增加' }), share), false)
     await page.waitForTimeout(1000)
     await expect(sheet.getByRole('button', { name: '数量 1' })).toBeVisible()
-    await sheet.getByRole('button', { name: '减少' }).tap()
+    // The last "−" leaves its place to the label.
+    await tapAgain(page, await placeOf(sheet.getByRole('button', { name: '减少' })), false)
     await expect(sheet.getByText('加入购物车')).toBeVisible()
   }
 })

@@ -27,7 +27,7 @@ vi.mock('@/platform/pages', async importOriginal => ({
   navigateTo: async () => {},
 }))
 vi.mock('@/platform/page-hooks', () => ({
-  usePage: () => Object.assign(page, { root: ref(document.body), modals: ref(0), arrivals: ref(0) }),
+  usePage: () => Object.assign(page, { root: ref(document.body), modals: ref(0) }),
   usePageQuery: () => ({}),
   useView: () => ({ refreshing: {} }),
   onReconnect: () => {},

@@ -11,7 +11,7 @@ vi.mock('@/utils/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/platform/device', () => ({ vibrate: async () => {}, callPhone: vi.fn() }))
 vi.mock('@/platform/page-hooks', () => ({
-  usePage: () => ({ path: '', root: ref(document.body), modals: ref(0), arrivals: ref(0) }),
+  usePage: () => ({ path: '', root: ref(document.body), modals: ref(0) }),
 }))
 
 vi.mock('@/platform/pages', async importOriginal => ({

@@ -9,7 +9,7 @@ import SetMealSheet from './SetMealSheet.vue'
 vi.mock('@/utils/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/platform/page-hooks', () => ({
-  usePage: () => ({ root: ref(document.body), modals: ref(0), arrivals: ref(0) }),
+  usePage: () => ({ root: ref(document.body), modals: ref(0) }),
 }))
 
 const group = (title: string, type: number, min: number, max: number, ids: number[]): ComboGroup => ({

@@ -6,7 +6,7 @@ import GoodsStepper from './GoodsStepper.vue'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/platform/page-hooks', () => ({
-  usePage: () => ({ path: '', root: ref(document.body), modals: ref(0), arrivals: ref(0) }),
+  usePage: () => ({ path: '', root: ref(document.body), modals: ref(0) }),
 }))
 
 it('prices a special offer in the specs dialog as the menu does', async () => {

@@ -13,7 +13,7 @@ import { setTokenToCache } from '@/utils/user-cache'
 import PaySelectModal from './PaySelectModal.vue'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
-const page = { root: ref(null), modals: ref(0), arrivals: ref(0) }
+const page = { root: ref(null), modals: ref(0) }
 vi.mock('@/platform/page-hooks', () => ({ usePage: () => page }))
 vi.mock('@/platform/pages', async original => ({
   ...(await original<typeof import('@/platform/pages')>()),
