@@ -88,6 +88,20 @@ it('invoices with the title that a change has made', async () => {
   expect(applied).toEqual([expect.stringMatching(/"title_id":"?977\b/)])
 })
 
+it.each<[string, Partial<InvoiceTitle>, added: number]>([
+  ['a person in place of the company', { type: 'person', personal_name: '林秋雨' }, 1],
+  ['another company', { company_name: 'Langit Media' }, 1],
+  ['another tax number', { tax_number: 'C77777' }, 0],
+])('invoices with %s, and the chosen title keeps its name', async (_, change, added) => {
+  const { list: before } = await getInvoiceListApi()
+  const submit = await applyForInvoice(title => Object.assign(title, change))
+  await submit()
+  const { list } = await getInvoiceListApi()
+  expect(list).toHaveLength(before.length + added)
+  expect(list[0]).toEqual({ ...before[0], ...(added ? {} : change) })
+  expect((await getRecordListApi()).list[0]).toMatchObject(change)
+})
+
 it('invoices with what was typed while the title was being saved', async () => {
   let form: InvoiceTitle | undefined
   const submit = await applyForInvoice(title => {

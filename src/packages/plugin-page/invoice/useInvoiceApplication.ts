@@ -3,13 +3,12 @@ import {
   addInvoiceApi,
   applyApi,
   editInvoiceApi,
-  getInvoiceListApi,
   getInvoiceOrderListApi,
   type InvoiceTitle,
 } from '@/api/invoice'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
-import { forgetEntries, useKeptEntries } from '@/base/useKeptEntries'
+import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { onShow, usePageQuery } from '@/platform/page-hooks'
@@ -18,8 +17,9 @@ import { showToast } from '@/utils/toast'
 import { blankTitle, titleToSave } from './titles'
 
 const RECORDS = '/plugin-page/invoice/invoicing_records'
-/** Whoever goes back for another order opens another page. */
-const HOME = 'invoice'
+/** Another kind or another name is another title, whichever was chosen before. */
+const holderOf = ({ type, company_name, personal_name }: InvoiceTitle) =>
+  `${type}:${type === 'company' ? company_name : personal_name}`
 
 /** An invoice for the orders that the page's address names, with a title that is saved on the way. */
 export function useInvoiceApplication() {
@@ -30,50 +30,22 @@ export function useInvoiceApplication() {
   const title = ref<InvoiceTitle>({ ...blankTitle(), phone: null })
   /** The title as the server has it */
   const saved = ref(blankTitle())
-  useKeptEntries(reactive({ title, saved }), '', HOME)
-  /** Another name typed over a title that was chosen for earlier orders doesn't rename that one. */
-  let isOwnTitle = false
-  const hasOtherName = () =>
-    title.value.company_name !== saved.value.company_name ||
-    title.value.personal_name !== saved.value.personal_name
+  useKeptEntries(reactive({ title, saved }))
   const isApplied = ref(false)
 
-  function take(chosen: InvoiceTitle) {
+  function choose(chosen: InvoiceTitle) {
     const names = Object.keys(blankTitle())
     const fields = Object.entries(chosen).filter(([name]) => names.includes(name))
     title.value = { ...blankTitle(), ...Object.fromEntries(fields) }
     saved.value = { ...title.value }
   }
-  function choose(chosen: InvoiceTitle) {
-    take(chosen)
-    isOwnTitle = true
-  }
-
-  /** A title chosen on an earlier visit may have been corrected since: only what was typed here outdoes that. */
-  async function renewTitle() {
-    const { id } = title.value
-    if (id === null) return
-    const { list } = await getInvoiceListApi()
-    if (title.value.id !== id) return
-    const current = list.find(one => String(one.id) === String(id))
-    if (!current) {
-      title.value.id = null
-      return
-    }
-    const typed = Object.entries(title.value).filter(
-      ([name, value]) => value !== Reflect.get(saved.value, name),
-    )
-    take(current)
-    title.value = { ...title.value, ...Object.fromEntries(typed) }
-  }
-  renewTitle().catch(error => console.warn('[invoice]获取抬头失败', error))
 
   /** The form stays open meanwhile: what has changed in it since is saved too. */
   async function saveTitle(): Promise<Id> {
     const sent = { ...title.value }
     const { id, ...fields } = titleToSave(sent)
     if (id !== null && JSON.stringify(sent) === JSON.stringify(saved.value)) return id
-    const isNew = id === null || (!isOwnTitle && hasOtherName())
+    const isNew = id === null || holderOf(sent) !== holderOf(saved.value)
     const { data } = await (isNew ? addInvoiceApi(fields) : editInvoiceApi({ id, ...fields }))
     const titleId = data?.id ?? (isNew ? null : id)
     if (titleId === null) throw emptyAnswer()
@@ -81,7 +53,6 @@ export function useInvoiceApplication() {
     if (title.value.id === id) {
       title.value.id = titleId
       saved.value = { ...sent, id: titleId }
-      isOwnTitle = true
     }
     return saveTitle()
   }
@@ -102,7 +73,6 @@ export function useInvoiceApplication() {
 
   function finish() {
     isApplied.value = true
-    forgetEntries(HOME)
     open(RECORDS)
   }
   const submitOnce = useSingleSubmit({
