@@ -1,15 +1,8 @@
-import { computed } from 'vue'
 import type { RecyclingBrand, RecyclingCategory, RecyclingItem, SamplePhoto } from '@/api/recycling'
 import type { Id } from '@/api/wire'
 import { plainNumber } from '@/common/account/phone'
 import { isReachable } from '@/common/checkout/phone'
-import {
-  heldFile,
-  type PickedFile,
-  uploadedFiles,
-  uploadObstacle,
-} from '@/components/image-upload-drag/picked-files'
-import { isId, isNumber, isText, listOf, maybe, recordOf } from '@/platform/shape'
+import { type PickedFile, uploadedFiles, uploadObstacle } from '@/components/image-upload-drag/picked-files'
 import type { UploadedFile } from '@/utils/upload'
 
 export const CONDITIONS = ['商品崭新', '几乎全新', '轻微使用痕迹', '明显使用痕迹']
@@ -97,37 +90,6 @@ export const uploadsOf = (goods: RecyclingGoods) => goodsPhotos(goods).map(({ ur
 /** Something that would be a pity to lose */
 export const isBegun = (goods: RecyclingGoods) =>
   Boolean(goods.description.trim() || goodsPhotos(goods).length)
-
-const areSlots = listOf(recordOf<PhotoSlot>({ name: isText, image: isText }))
-const isHeld = listOf(recordOf<PickedFile>({ url: isText, uri: isText }))
-const isGoods = recordOf<RecyclingGoods>({
-  id: isNumber,
-  brandInfo: recordOf<RecyclingBrand>({ id: isId, name: isText }),
-  category: isText,
-  cate_id: isId,
-  imageTypes: areSlots,
-  otherViews: listOf(recordOf<CategoryViews>({ cate_id: isId, imageTypes: areSlots })),
-  extraPhotos: isHeld,
-  uploads: maybe(listOf(isText)),
-  description: isText,
-  condition: isText,
-  productNumber: isText,
-  noteImages: isHeld,
-  noteTxt: isText,
-  phone: isText,
-})
-const held = (files: PickedFile[]) => uploadedFiles(files).map(({ url, uri }) => heldFile(url, uri))
-/** Goods as entries that are kept, with the pictures that the server has. */
-export const keptGoods = (goods: () => RecyclingGoods[], restore: (kept: RecyclingGoods[]) => void) =>
-  computed({
-    get: () =>
-      goods().map(one => ({
-        ...one,
-        extraPhotos: held(one.extraPhotos),
-        noteImages: held(one.noteImages),
-      })),
-    set: kept => restore(kept.filter(isGoods)),
-  })
 
 /** Why the goods can't be offered yet; empty when they can. A `single` goods needs neither brand nor every view. */
 export function goodsObstacle(goods: RecyclingGoods, single = false): string {

@@ -9,7 +9,6 @@ import {
   chooseCategory,
   copyOf,
   goodsObstacle,
-  keptGoods,
   type PhotoSlot,
   type RecyclingGoods,
   toItem,
@@ -57,20 +56,6 @@ it.each([
 ])('goes on to the next view without a picture: %s', (slots, current, next) => {
   const views = [...slots].map(sign => ({ name: '', image: 'http://x/example', tmp: sign === 'x' }))
   expect(nextEmpty(views, current)).toBe(next)
-})
-
-it('brings goods back as they were kept, with the pictures that the server has', () => {
-  let list = [
-    { ...goods, noteImages: [{ ...heldFile('http://x/note', '/note'), localUrl: 'blob:1' }, sending] },
-  ]
-  const kept = keptGoods(
-    () => list,
-    again => {
-      list = again
-    },
-  )
-  kept.value = [...JSON.parse(JSON.stringify(kept.value)), { ...goods, imageTypes: 'x' }]
-  expect(list).toEqual([{ ...goods, noteImages: [heldFile('http://x/note', '/note')] }])
 })
 
 it('keeps the pictures of another category, and shows them there again', () => {
