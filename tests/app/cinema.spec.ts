@@ -10,8 +10,11 @@ async function openHall(page: Page) {
   await user.signIn()
   await page.goto('/#/cinema-page/index')
   await press(/深夜列车/)
+  const tomorrow = top.getByRole('navigation', { name: '日期' }).getByRole('button').nth(1)
+  await tomorrow.tap()
   await press(/GSC 谷中城美佳广场/)
-  await top.getByRole('navigation', { name: '日期' }).getByRole('button').nth(1).tap()
+  await expect(top.getByRole('button', { name: '购票' }).first()).toBeVisible()
+  await expect(tomorrow).toHaveAttribute('aria-current', 'true')
   await press('购票')
   await press('知道了')
   return { user, top, press }

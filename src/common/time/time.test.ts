@@ -29,6 +29,25 @@ it.each([
   ['a slot of tomorrow after midnight', '明天', LATE, AFTER, ['今天', '明天'], { day: 0, slot: 0 }],
   ['a date that is called today by now', '周五 07-04', LATE, AFTER, ['今天 07-04'], { day: 0, slot: 0 }],
   ['no day that only has the same name', '今天', LATE, AFTER, ['今天'], { day: -1, slot: -1 }],
+  ['a date that has no other name today', '7月4日周五', LATE, AFTER, ['今天', '明天'], { day: 0, slot: 0 }],
+  [
+    'one of many days of a month',
+    '05/07/2025',
+    LATE,
+    AFTER,
+    ['04/07/2025', '05/07/2025'],
+    { day: 1, slot: 0 },
+  ],
+  ['no other day of the month', '04/07/2025', LATE, AFTER, ['05/07/2025'], { day: -1, slot: -1 }],
+  ['a day in April, which July 4 resembles', '07/04', LATE, AFTER, ['今天', '07/04'], { day: 1, slot: 0 }],
+  [
+    'no other day with the same hours',
+    '周五 10:00-22:00',
+    LATE,
+    AFTER,
+    ['周六 10:00-22:00'],
+    { day: -1, slot: -1 },
+  ],
 ])('finds in a new list %s', (_, name, chosenAt, now, dates, place) => {
   const days = dates.map(date => ({ date, times: slots('12:00', '13:00') }))
   expect(placeOf(days, { day: dayOf(name, chosenAt), time: '12:00' }, now)).toEqual(place)
@@ -39,6 +58,8 @@ it.each([
   ['2025-07-04 00:11', false],
   ['2025-07-03', true],
   ['2025-07-04', false],
+  ['07-03 18:00', false],
+  ['01/07/2025', false],
   ['', false],
 ])('tells whether %s has passed: %s', (moment, isOver) => {
   expect(hasPassed(moment, AFTER)).toBe(isOver)

@@ -2,7 +2,6 @@ import type { CityRecord, ShowRecord } from '@/api/movie'
 import type { Id } from '@/api/wire'
 import { isId, isNumber, isText, listOf, maybe, recordOf } from '@/platform/shape'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
-import { toDate } from '@/utils/util'
 import { showEnd } from './schedule'
 
 // What the pages from the film to the order hand to each other, on the device.
@@ -17,8 +16,10 @@ interface ShowContext {
   hallName?: string
   /** " 19:30-21:14" */
   time?: string
-  /** The day of the show */
+  /** The day that the show is listed under */
   data?: string
+  /** Its last moment, in ms */
+  endsAt?: number
   showVersionType?: string
   pic?: string
 }
@@ -40,6 +41,7 @@ const isShow = recordOf<ShowContext>({
   address: isText,
   time: maybe(isText),
   data: maybe(isText),
+  endsAt: maybe(isNumber),
 })
 const isSeatChoice = recordOf<SeatChoice>({
   buySeats: listOf(recordOf<{ seatId: string }>({ seatId: isText })),
@@ -68,18 +70,14 @@ export const keepShow = (show: ShowRecord, cinema?: ShowContext) =>
     hallName: show.hallName,
     time: [show.showTime.slice(10, 16), endTime(show)].filter(Boolean).join('-'),
     data: show.showDate,
+    endsAt: showEnd(show)?.getTime(),
     showVersionType: show.showVersionType,
     pic: show.pic,
   })
 
-/** Why no ticket is sold for the show any more; empty while there are some. Its end may be after midnight. */
-export function saleFault({ data, time = '' }: Pick<ShowContext, 'data' | 'time'> = {}, now = new Date()) {
-  const [start = '', end] = time.trim().split('-')
-  if (!data || !end) return ''
-  const over = toDate(`${data} ${end}`)
-  if (end < start) over.setDate(over.getDate() + 1)
-  return over <= now ? '该场次已停售，请重新选择' : ''
-}
+/** Why no ticket is sold for the show any more; empty while there are some. */
+export const saleFault = (show?: Pick<ShowContext, 'endsAt'>) =>
+  (show?.endsAt ?? Infinity) <= Date.now() ? '该场次已停售，请重新选择' : ''
 
 export const seatChoice = () => getStorageSync(SEATS, isSeatChoice) ?? undefined
 export const keepSeats = (choice: SeatChoice) => setStorageSync(SEATS, choice)

@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { createOrder, type MovieOrderRequest } from '@/api/movie'
+import { createOrder, getSchedule, type MovieOrderRequest } from '@/api/movie'
 import { expectMoney, placedOrders, send } from '@/base/sent'
 import { httpRequest } from '@/platform/http'
 import { showToast } from '@/utils/toast'
 import { TEST_USER } from '../../../server/areas/accounts/test-user'
 import { addUser, signIn } from '../../../server/kit/users'
 import { ask, startTestPlatform } from '../../../server/testing'
-import { keepCinema, keepSeats, seatChoice } from './booking'
+import { keepCinema, keepSeats, keepShow, seatChoice } from './booking'
 import { ownSeats, settleSeats } from './placed-order'
 import { useTicketTerms } from './useTicketTerms'
 
@@ -97,10 +97,13 @@ it('offers paid seats no more, although an order on other terms can still be pai
 })
 
 it.each([
-  ['in the afternoon', ' 13:40-15:31', '2026-03-05T15:31'],
-  ['after midnight', ' 23:10-00:54', '2026-03-06T00:54'],
-])('sells no ticket for a show that ended %s', (_, time, end) => {
-  keepCinema({ cinemaName: 'GSC', address: '谷中城', data: '2026-03-05', time })
+  ['in the afternoon of a day written otherwise', '03-05', '2026-03-05 13:40:00', '2026-03-05T15:31'],
+  ['after midnight', '2026-03-05', '2026-03-05 23:10:00', '2026-03-06T01:01'],
+  ['at night, listed under the evening', '2026-03-05', '2026-03-06 00:20:00', '2026-03-06T02:11'],
+])('sells no ticket for a show that ended %s', async (_, showDate, showTime, end) => {
+  const show = (await getSchedule({ cinemaId: 73, standardId: 9073 })).find(({ showId }) => showId === SHOW)
+  if (!show) throw new Error('no show')
+  keepShow({ ...show, showDate, showTime }, { cinemaName: 'GSC', address: '谷中城' })
   const { readOrder } = termsOfChoice()
   vi.setSystemTime(new Date(end).getTime() - 1)
   expect(readOrder()).toBeDefined()

@@ -14,6 +14,7 @@ const ALL = '全部'
 export function useFilmCinemas(filmId: Id) {
   const cityId = cinemaCity()?.cityId ?? ''
   const dates = shallowRef<string[]>([])
+  let loadedOn = ''
   const date = ref('')
   const regions = shallowRef([ALL])
   const region = ref(ALL)
@@ -29,7 +30,8 @@ export function useFilmCinemas(filmId: Id) {
 
   const cinemas = useLoad(async () => {
     const today = formatTime(Date.now(), 'yyyy-MM-dd')
-    if (!dates.value[0] || dates.value[0] < today) {
+    if (!dates.value.length || loadedOn !== today) {
+      loadedOn = today
       // The cinemas of any day are better than none.
       dates.value = await aside(getMovieShowDate({ ci: cityId, filmId }), [], '[cinema]获取放映日期失败')
       if (!dates.value.includes(date.value)) date.value = dates.value[0] ?? ''

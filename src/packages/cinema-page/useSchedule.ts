@@ -6,13 +6,13 @@ import { markedUp } from './prices'
 import { ANY_FILM, cheapestRow, showsByFilm } from './schedule'
 
 /** What a cinema shows: film by film, day by day, with the price of the day. */
-export function useSchedule(cinema: { cinemaId: Id; standardId: Id }, wantedFilm: string) {
+export function useSchedule(cinema: { cinemaId: Id; standardId: Id }, wantedFilm: string, wantedDate = '') {
   const schedule = usePageData(() => getSchedule(cinema), { log: '[cinema]获取排片失败' })
   const increase = usePageData(getIncrease, { log: '[cinema]获取加价失败', onlyOnce: true })
 
   const films = computed(() => showsByFilm(schedule.data.value ?? []))
   const filmId = ref(wantedFilm)
-  const chosenDate = ref('')
+  const chosenDate = ref(wantedDate)
   const filmShows = computed(() =>
     filmId.value === ANY_FILM
       ? (films.value[0] ?? [])

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { bookableDays, departureTimes, fourDays, hasSetOut, priceOf } from './booking'
+import { bookableDays, departureTimes, fourDays, priceOf } from './booking'
 
 const now = new Date(2026, 2, 4, 11, 30)
 
@@ -22,15 +22,6 @@ it.each([
   ],
 ])('opens the days with %s', (_, choose_time, first, last) => {
   expect(bookableDays({ choose_time }, now)).toEqual({ first, last })
-})
-
-it.each([
-  ['2026-03-04 11:00（当地时间）', true],
-  ['2026-03-04 12:00（当地时间）', false],
-  ['明天上午', false],
-  [undefined, false],
-])('reads from "%s" whether the tour has set out', (show_dep_time, expected) => {
-  expect(hasSetOut({ localGuide: { package_brief_desc: '', show_dep_time } }, now)).toBe(expected)
 })
 
 it('counts the four days across the end of a year', () => {

@@ -1,6 +1,5 @@
-import type { GuideOrder, GuidePackage, GuideProductDetail } from '@/api/local-guide'
+import type { GuidePackage, GuideProductDetail } from '@/api/local-guide'
 import type { Amount, Id, Money } from '@/api/wire'
-import { hasPassed } from '@/common/time/chosen-time'
 import { weekday } from '@/components/calendar/days'
 import { formatTime, toDate } from '@/utils/util'
 
@@ -54,12 +53,6 @@ export function departureTimes({ start, end }: Pick<GuideBooking, 'start' | 'end
     times.push(`${hour}:${minute}`)
   }
   return times
-}
-
-/** Whether an order's tour has set out, as far as its wording tells: "2026-03-05 09:00（当地时间）" */
-export function hasSetOut({ localGuide }: Pick<GuideOrder, 'localGuide'>, now = new Date()) {
-  const [departure] = /\d{4}-\d\d-\d\d \d\d:\d\d/.exec(localGuide?.show_dep_time ?? '') ?? []
-  return departure !== undefined && hasPassed(departure, now)
 }
 
 /** The first and the last day, as the server tells them */

@@ -55,12 +55,3 @@ it('finds the booking whose answer was lost, and asks before it makes another', 
   expect(showModal).toHaveBeenCalledOnce()
   expect(await toCome()).toHaveLength(before + 1)
 })
-
-it('tells that the start has passed while the form stood open, and books nothing', async () => {
-  const before = (await toCome()).length
-  const { book } = reservationAt('15:00')
-  vi.setSystemTime(new Date(2026, 2, 5, 15, 1))
-  await book()
-  expect(vi.mocked(showModal).mock.lastCall?.[0].content).toBe('服务开始时间已过，请重新选择')
-  expect(await toCome()).toHaveLength(before)
-})

@@ -6,7 +6,6 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { forgetEntries, useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { useSingleSubmit } from '@/base/useSingleSubmit'
-import { hasPassed } from '@/common/time/chosen-time'
 import { subscribeTemplates } from '@/platform/message-subscription'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
@@ -62,8 +61,6 @@ export function useReservation(choice: Choice) {
 
   const { run: book, pending } = useGuardedAction(
     async () => {
-      if (hasPassed(choice.start))
-        return void own.ask({ title: '提示', content: '服务开始时间已过，请重新选择' })
       const tempids = await aside(getTemplateListApi(), [], '[reservation]获取消息模板失败')
       await subscribeTemplates(tempids)
       try {

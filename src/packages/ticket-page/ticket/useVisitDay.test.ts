@@ -7,11 +7,13 @@ vi.mock('@/api/ticket')
 vi.mock('@/utils/toast')
 
 const known = [{ date_list: [{ date: '2026-03-31', price: 99, status: 1 }] }]
+const worded = [{ date_list: [{ date: '31/03/2026', price: 99, status: 1 }] }]
 const failure = (code: number, answered: boolean) => new ApiError({ code, msg: '', answered })
 
 it.each([
   ['the server tells them', async () => ({ data: known }), { price: 99, opens: true }],
   ['the server tells none', async () => ({ data: [] }), { price: '58', opens: true }],
+  ['the server words them otherwise', async () => ({ data: worded }), { price: '58', opens: true }],
   ['the server has no such call', () => Promise.reject(failure(404, false)), { price: '58', opens: true }],
   ['the server refuses', () => Promise.reject(failure(0, true)), { price: '58', opens: true }],
   ['the connection is lost', () => Promise.reject(failure(0, false)), { price: undefined, opens: false }],

@@ -7,6 +7,7 @@ import {
 } from '@/api/ticket'
 import type { Amount } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { isDay } from '@/platform/shape'
 import { state } from '@/state'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
@@ -40,7 +41,7 @@ export function useVisitDay(cart: () => TicketCartLine[], price: Amount) {
     const cart_list = cart()
     try {
       const { data } = await getTicketGoodsBookDateList({ goods_id: cart_list[0]?.goods_id ?? '', cart_list })
-      return data.flatMap(({ date_list }) => date_list)
+      return data.flatMap(({ date_list }) => date_list).filter(({ date }) => isDay(date))
     } catch (error) {
       const { answered, code } = toApiError(error)
       // Without a connection a further tap helps; a server that doesn't tell the days never will.
