@@ -373,6 +373,19 @@ it('closes no store page whose sheet was closed before its price was refused', a
   expect(closePage).toHaveBeenCalledOnce()
 })
 
+it.each([
+  ['the store has shut', previewOf({}, { is_in_business: 0 })],
+  ['it is sold at the brand only', previewOf({ is_api: 1 })],
+])('orders nothing from a sheet that was closed when the last price says that %s', async (_, answer) => {
+  let isClosed = false
+  const checkout = await open(CHECKOUT_POPUP, {}, () => isClosed)
+  answers[PREVIEW] = () => answer
+  checkout.submitOrder()
+  isClosed = true
+  await settle()
+  expect([bodies(PREVIEW).length, bodies(SUBMIT), vi.mocked(closePage).mock.calls]).toEqual([2, [], []])
+})
+
 it('delivers nothing that was to be taken away from a store that only serves', async () => {
   answers[PREVIEW] = () => previewOf({}, { selfpickup_type: 2 })
   const checkout = await open(CHECKOUT_PAGE, { orderType: 1, takesAway: 1 })

@@ -69,8 +69,11 @@ export function usePricedOrder<Asked, Answer, Order>({
     return isLost.value ? 'failed' : undefined
   })
   let isLeaving = false
+  /** Since the last submit began there was a reason to give up: told or not, nothing is ordered. */
+  let isGivenUp = false
 
   async function giveUp(content: string, leave = own.close) {
+    isGivenUp = true
     if (isLeaving || isClosed()) return
     isLeaving = true
     await own.ask({ title: '提示', content })
@@ -100,8 +103,9 @@ export function usePricedOrder<Asked, Answer, Order>({
   async function confirmOrder() {
     const seen = terms()
     refused.value = { reason: '', order: '' }
+    isGivenUp = false
     const isPriced = await priceOrder(error => tellOrderFailure(error, own))
-    if (!isPriced || isLeaving) return undefined
+    if (!isPriced || isLeaving || isGivenUp) return undefined
     if (terms() === seen) return order()
     showToast({ title: loss() || '价格或时间已更新，请确认后再提交' })
     return undefined
