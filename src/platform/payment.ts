@@ -74,13 +74,23 @@ async function answerOf(provider: 'alipay' | 'wxpay', answer: Promise<{ errMsg: 
   }
 }
 
-async function payWithStripe({ client_secret, publishKey, merchantName }: StripeOrder) {
-  const { PaymentSheetEventsEnum, Stripe } = await import('@capacitor-community/stripe')
-  await Stripe.initialize({ publishableKey: publishKey })
-  await Stripe.createPaymentSheet({
-    paymentIntentClientSecret: client_secret,
-    merchantDisplayName: merchantName,
-  })
+async function createStripeSheet({ client_secret, publishKey, merchantName }: StripeOrder) {
+  try {
+    const stripe = await import('@capacitor-community/stripe')
+    await stripe.Stripe.initialize({ publishableKey: publishKey })
+    await stripe.Stripe.createPaymentSheet({
+      paymentIntentClientSecret: client_secret,
+      merchantDisplayName: merchantName,
+    })
+    return stripe
+  } catch (error) {
+    // Nobody has seen it yet.
+    throw new NoPayment(error instanceof Error ? error.message : '')
+  }
+}
+
+async function payWithStripe(order: StripeOrder) {
+  const { PaymentSheetEventsEnum, Stripe } = await createStripeSheet(order)
   const { paymentResult } = await Stripe.presentPaymentSheet()
   if (paymentResult === PaymentSheetEventsEnum.Completed) return PAYMENT_OK
   if (paymentResult === PaymentSheetEventsEnum.Canceled) throw new NoPayment('取消支付')
