@@ -1,4 +1,5 @@
 import { forgetUnderWay } from '@/base/sent'
+import { boughtAtSale } from '@/common/cart/changes'
 import { forgetStoreOrders } from '@/common/checkout/order-in-progress'
 import { loadLaunchRecords } from '@/common/launch'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
@@ -11,6 +12,7 @@ import { isInvitationSettled, settleInvitation } from './invite-code'
 export function clearDevice() {
   clearCache()
   forgetStoreOrders()
+  boughtAtSale.clear()
   forgetUnderWay()
   loadLaunchRecords()
 }

@@ -37,7 +37,7 @@ const choiceOf = (optionId: Id = '') =>
     .trim()
     .replace(/n$/, '')
     .replace(/^(?=_|$)/, '0')
-const cartKey = ({ sid, tableId }: Cart) => `${sid}/${isTable(tableId) ? tableId : ''}`
+export const cartKey = ({ sid, tableId }: Cart) => `${sid}/${isTable(tableId) ? tableId : ''}`
 const lineKey = (line: Line) => `${cartKey(line)}/${line.goodsId}/${choiceOf(line.optionId)}`
 
 /** Lines whose last change got no answer: the server may have made it. */
@@ -46,8 +46,20 @@ export const isInDoubt = (line: Line) => inDoubt.has(lineKey(line))
 
 /** The carts as the user last saw them, for buttons that don't show what the cart holds */
 const seenCarts = new Map<string, StoreCartLine[]>()
-export const noteSeenCart = (cart: Cart, lines: StoreCartLine[]) => seenCarts.set(cartKey(cart), lines)
-appEvents.on('refresh_store', () => seenCarts.clear())
+export function noteSeenCart(cart: Cart, lines: StoreCartLine[]) {
+  seenCarts.set(cartKey(cart), lines)
+  if (!lines.length) boughtAtSale.delete(cartKey(cart))
+}
+
+/**
+ * With what the sales of a cart's goods were last left for the checkout: whoever comes back may want another choice, or
+ * fewer.
+ */
+export const boughtAtSale = new Map<string, Record<Id, { optionId: string; num: number }>>()
+appEvents.on('refresh_store', () => {
+  seenCarts.clear()
+  boughtAtSale.clear()
+})
 
 /** Keeps to what the user sees now: what covers the cart asks when it opens. Undefined: the cart wasn't shown. */
 export function seenAmounts(cart: Cart) {
@@ -149,5 +161,6 @@ export async function clearCart(cart: Cart, lines: StoreCartLine[]) {
   await untilSent()
   if (isTable(cart.tableId)) return takeOut(cart, lines)
   await clearStoreShoppingCartApi({ sid: cart.sid })
+  boughtAtSale.delete(cartKey(cart))
   forgetEntries(cartHome(cart.sid))
 }

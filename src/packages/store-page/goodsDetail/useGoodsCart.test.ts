@@ -1,7 +1,11 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import type { Id } from '@/api/wire'
+import { clearAccount } from '@/common/account/logout'
+import { clearCart, noteSeenCart } from '@/common/cart/changes'
 import { appEvents } from '@/common/events'
 import { chooseLabel, chooseOption, hasSpecs } from '@/common/goods/spec-choice'
+import { TOKEN_KEY } from '@/config/storage-keys'
 import { httpRequest } from '@/platform/http'
 import { TEST_USER } from '../../../../server/areas/accounts/test-user'
 import { cartLines, dropLines, putIntoCart } from '../../../../server/areas/stores/cart'
@@ -110,18 +114,27 @@ it('buys at the sale as many as are shown, however many an earlier try has left 
   expect(lines).toEqual([[2], [3], [2], [1]])
 })
 
-it('buys at the sale what was chosen last, in place of an earlier choice', async () => {
-  const isChosenAtSale = (item: Goods, platform: Platform) =>
-    flashSaleOf(platform, item) !== undefined && goodsRow(item, '', 0).is_attrs === 1
-  const { cart, detail, held } = await open(isChosenAtSale, 'seckill')
-  async function buy(label: number) {
-    await cart.openSku()
-    detail.choice.value = detail.choice.value && chooseLabel(detail.choice.value, 0, label)
-    await cart.addGoodsList(true)
-    return held()
-  }
-  expect([await buy(0), await buy(1)]).toEqual([[1], [1]])
-  // That one was ordered: what lies in the cart by now is nothing that was given up.
-  appEvents.emit('refresh_store')
-  expect(await buy(0)).toEqual([1, 1])
-})
+it.each([
+  ['ordered', () => appEvents.emit('refresh_store')],
+  ['emptied', (sid: Id) => clearCart({ sid }, [])],
+  ['emptied line by line', (sid: Id) => noteSeenCart({ sid }, [])],
+  ["another user's", () => clearAccount([TOKEN_KEY])],
+])(
+  'buys at the sale what was chosen last, in place of an earlier choice, until the cart is %s',
+  async (_, end) => {
+    const isChosenAtSale = (item: Goods, platform: Platform) =>
+      flashSaleOf(platform, item) !== undefined && goodsRow(item, '', 0).is_attrs === 1
+    const { cart, detail, held, empty } = await open(isChosenAtSale, 'seckill')
+    async function add(label: number, buysNow = true) {
+      await cart.openSku()
+      detail.choice.value = detail.choice.value && chooseLabel(detail.choice.value, 0, label)
+      await cart.addGoodsList(buysNow)
+      return held()
+    }
+    expect([await add(0), await add(1)]).toEqual([[1], [1]])
+    await end(detail.storeId.value)
+    empty()
+    // What lies there by now is nothing that was given up.
+    expect([await add(1, false), await add(0)]).toEqual([[1], [1, 1]])
+  },
+)

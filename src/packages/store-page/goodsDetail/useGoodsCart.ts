@@ -4,7 +4,7 @@ import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
-import { amountOf, changeCart, readAmounts, readLine } from '@/common/cart/changes'
+import { amountOf, boughtAtSale, cartKey, changeCart, readAmounts, readLine } from '@/common/cart/changes'
 import { countAtPrice } from '@/common/cart/lines'
 import { tableCheckout } from '@/common/cart/useTableBatches'
 import { appEvents } from '@/common/events'
@@ -33,10 +33,6 @@ const ownOptionId = (choice: SpecChoice) =>
   choice.options.length ? specOptionId(choice) : specOptionId(choice).replace(/^0?/, ' ')
 
 const explain = (error: unknown) => tellFailure(error, '[goodsDetail]添加到购物车失败')
-
-/** With what the sale of a goods was last left for the checkout: whoever comes back may want another choice, or fewer. */
-const boughtAtSale = new Map<string, { optionId: string; num: number }>()
-appEvents.on('refresh_store', () => boughtAtSale.clear())
 
 /** From the goods to the cart, or straight to checkout: the table's, for whoever sits at one. */
 export function useGoodsCart(
@@ -107,8 +103,8 @@ export function useGoodsCart(
     const num = chooseCount.value
     // At its usual price the same may lie there too.
     if (isOnSale.value && !table_id) {
-      const key = [line.sid, id].join()
-      const earlier = boughtAtSale.get(key)
+      const key = cartKey(line)
+      const earlier = boughtAtSale.get(key)?.[id]
       const isOther = earlier !== undefined && earlier.optionId !== line.optionId
       if (isOther) await takeBack({ ...line, optionId: earlier.optionId }, earlier.num)
       const held = await readLine(line)
@@ -116,7 +112,7 @@ export function useGoodsCart(
       const surplus = Math.min(atSale, isOther ? 0 : (earlier?.num ?? 0)) - num
       if (surplus > 0) await changeCart({ ...line, ...sale.value, sign: '-', num: surplus }, held?.num)
       else await addNew(line, num - atSale, held?.num ?? 0)
-      return void boughtAtSale.set(key, { optionId: line.optionId, num })
+      return void boughtAtSale.set(key, { ...boughtAtSale.get(key), [id]: { optionId: line.optionId, num } })
     }
     if (!added.size) return addNew(line, num)
     const held = amountOf(await readAmounts(line, id), line.optionId)
