@@ -29,6 +29,7 @@ it.each([
 
 it('adds up whole cents, and nothing without a price', () => {
   expect(totalOf(19.9, [{ num: 3 }])).toBe(59.7)
+  expect(totalOf(19.9, [{ num: '' }])).toBe(19.9)
   expect(totalOf(undefined, [{ num: 3 }])).toBeUndefined()
 })
 

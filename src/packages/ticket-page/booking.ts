@@ -76,13 +76,13 @@ export const daysAtOnePrice = (price: Amount, now = Date.now()): TicketDay[] =>
     return { date: formatTime(day.getTime(), 'yyyy-MM-dd'), price, status: 1 }
   })
 
-/** Undefined while the price is unknown: no day is chosen yet. */
-export const totalOf = (price: Amount | undefined, lines: { num: number }[]) =>
+/** Undefined while the price is unknown: no day is chosen yet. An emptied count is 1 once its field is left. */
+export const totalOf = (price: Amount | undefined, lines: { num: number | '' }[]) =>
   price === undefined
     ? undefined
     : timesMoney(
         price,
-        lines.reduce((sum, { num }) => sum + num, 0),
+        lines.reduce((sum, { num }) => sum + (num || 1), 0),
       )
 
 /** The cart that the ticket's page hands over; empty when the link brings none. */
