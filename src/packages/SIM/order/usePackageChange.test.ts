@@ -13,14 +13,19 @@ beforeEach(() => {
   vi.mocked(httpRequest).mockImplementation(startTestPlatform().answer)
 })
 
-it('begins with the first country of the list, wherever the card is used', async () => {
+it('begins with the country of the card, and with the first one when that is not on offer', async () => {
   const { list = [] } = await listApi({ page: 1, page_size: 10, order_type: 'phone_sim_card' })
   const cards = await Promise.all(list.map(({ order_sn }) => getOrderDetailApi({ sn: order_sn })))
   const card = cards.find(({ simCard }) => simCard?.region === '日本')
   if (!card) throw new Error('no card for Japan')
 
-  const change = effectScope().run(() => usePackageChange(card.order_sn))
-  change?.start()
-  await vi.waitFor(() => expect(change?.plans.tree.data.value?.length).toBeGreaterThan(0))
-  expect(change?.country.value).toBe('新加坡')
+  for (const [region, first] of [
+    ['日本', '日本'],
+    ['火星', '新加坡'],
+  ]) {
+    const change = effectScope().run(() => usePackageChange(card.order_sn, () => region))
+    change?.start()
+    await vi.waitFor(() => expect(change?.plans.tree.data.value?.length).toBeGreaterThan(0))
+    expect(change?.country.value).toBe(first)
+  }
 })

@@ -9,14 +9,17 @@ import { usePlans } from '../usePlans'
 
 const WARNING = '新套餐生效后，原套餐即时失效，其剩余流量将自动清零，且无法折算退费，建议您谨慎更换'
 
-/** Moves a card to another plan, maybe for another country. That is a new order. */
-export function usePackageChange(order_sn: string) {
+/**
+ * Moves a card to another plan, maybe for another country; it begins with the card's own. That is a new
+ * order.
+ */
+export function usePackageChange(order_sn: string, ownRegion: () => string | undefined) {
   const own = useOwnPage()
   const isOpen = ref(false)
   let regions: string[] = []
   const plans = usePlans(async () => {
     if (!regions.length) regions = (await getCountryListApi()).region_list
-    country.value ||= regions[0] ?? ''
+    country.value ||= regions.find(region => region === ownRegion()) ?? regions[0] ?? ''
     return country.value ? packageChangeListApi({ order_sn, region: country.value }) : []
   })
   const { country, choose } = useDestination(plans.reload)
