@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { chineseNumber, isChineseMobile, smsNumber, splitPhone } from './phone'
+import { chineseNumber, isChineseMobile, smsNumber, splitAmong, splitPhone } from './phone'
 
 it.each([
   ['+60', '0123456789', '600123456789'],
@@ -33,6 +33,10 @@ it.each([
   ['+86', '+65 8123 4567', '+86', '+6581234567'],
 ])('beside "%s", "%s" goes out as "%s" and "%s"', (chosen, typed, code, number) => {
   expect(splitPhone(typed, chosen)).toEqual([code, number])
+})
+
+it('takes the longest code that a number begins with', () => {
+  expect(splitAmong(['+1', '+1242', '+60'], '+1 242 555 0123', '+60')).toEqual(['+1242', '5550123'])
 })
 
 it.each([

@@ -36,7 +36,8 @@ export function splitAmong<Code extends string>(
   const number = plainNumber(typed)
   // Many write 00 for the plus.
   const full = number.replace(/^00/, '+')
-  const own = codes.find(code => full.startsWith(code))
+  // "+1242" begins with "+1", which is another country's.
+  const [own] = codes.filter(code => full.startsWith(code)).sort((a, b) => b.length - a.length)
   if (own) return [own, full.slice(own.length)]
   // "60129876543" beside +60 has only lost its plus; elsewhere numbers may begin with the same digits.
   const digits = chosen.replace('+', '')
