@@ -8,6 +8,15 @@ export const EXPRESS = '快递配送'
 export const SELF_PICKUP = '到店自取'
 const IN_STORE = '到店消费'
 
+/** A store's `selfpickup_type` where pickup knows one way only */
+export const ONLY_TAKE_AWAY = 1
+export const ONLY_EAT_IN = 2
+
+/** The places of the two ways of pickup, where they are chosen side by side */
+export const TAKE_AWAY_INDEX = 0
+export const EAT_IN_INDEX = 1
+export type PickupIndex = typeof TAKE_AWAY_INDEX | typeof EAT_IN_INDEX
+
 /** Where a phone is asked for: the pickup that stands beside a delivery */
 export const SECOND_MODE = 1
 

@@ -1,11 +1,9 @@
 import { computed, type Ref } from 'vue'
 import type { OrderPreview } from '@/api/order/create'
 import type { CheckoutEntry } from './entry'
-import { EXPRESS, isDeliveryMode, orderModes, TAKE_AWAY } from './modes'
+import { EXPRESS, isDeliveryMode, ONLY_EAT_IN, ONLY_TAKE_AWAY, orderModes, TAKE_AWAY } from './modes'
 import { useWayTabs } from './useWayTabs'
 
-const ONLY_TAKE_AWAY = 1
-const ONLY_DINE_IN = 2
 const THIRD = 2
 
 /** How the order reaches the user. */
@@ -16,7 +14,7 @@ export function useOrderMode(preview: Ref<OrderPreview | null>, entry: Ref<Check
   const isDelivery = computed(() => isDeliveryMode(orderTypeModeSelectCn.value))
   const eatsIn = computed(() => {
     const pickups = preview.value?.store.selfpickup_type
-    if (pickups === ONLY_TAKE_AWAY || pickups === ONLY_DINE_IN) return pickups === ONLY_DINE_IN
+    if (pickups === ONLY_TAKE_AWAY || pickups === ONLY_EAT_IN) return pickups === ONLY_EAT_IN
     return preview.value ? orderTypeModeSelectCn.value !== TAKE_AWAY : !entry.value.takesAway
   })
   const service = computed(() => ({

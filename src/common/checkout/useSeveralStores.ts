@@ -14,7 +14,7 @@ import { showToast } from '@/utils/toast'
 import { payable } from './amount'
 import { type CheckoutQuery, cartHome, readEntry, SEVERAL_STORES_HOME } from './entry'
 import { dishesOf } from './lost-order'
-import { RIDER_DELIVERY, SECOND_MODE } from './modes'
+import { RIDER_DELIVERY, SECOND_MODE, TAKE_AWAY_INDEX } from './modes'
 import { SEVERAL_STORES_ORDER } from './order-kinds'
 import { isReachable } from './phone'
 import { packFields } from './red-packets'
@@ -32,7 +32,7 @@ import { useOrderAddresses } from './useOrderAddresses'
 import { useOrderTimes } from './useOrderTimes'
 import { useOrderVisits } from './useOrderVisits'
 import { usePricedOrder } from './usePricedOrder'
-import { TAKE_AWAY, useSharedWay } from './useSharedWay'
+import { useSharedWay } from './useSharedWay'
 import { useSurcharges } from './useSurcharges'
 
 /** The combined order, as if the first store sold it all: that store decides how and when it comes. */
@@ -113,7 +113,7 @@ export function useSeveralStores() {
       spellrice,
       spellrice_oid,
       addressId: addresses.currentSelectAddressId.value,
-      zitiType: !isDelivery.value && inStoreOrderTypeIndex.value === TAKE_AWAY ? 1 : 2,
+      zitiType: !isDelivery.value && inStoreOrderTypeIndex.value === TAKE_AWAY_INDEX ? 1 : 2,
     }
   }
   const previewRequest = () => ({

@@ -7,7 +7,7 @@ import {
 import { mayBeDone } from '@/base/sent'
 import { isLoggedIn } from '@/utils/auth'
 import { isLoginExpired } from '@/utils/request'
-import { askOrder, inTime } from './order-word'
+import { askOrder, inTime } from './is-order-paid'
 
 export const askCounter = (order: PayableOrder): Promise<CheckoutCounter> =>
   isLoggedIn() ? getCheckOutCounterInfoApi(order) : getCheckOutCounterInfoNoLoginApi(order)

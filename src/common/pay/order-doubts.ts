@@ -2,7 +2,7 @@ import type { Id } from '@/api/wire'
 import { doubtOf, nextStep, type SentOrder, settleOrder } from '@/base/sent'
 import type { OwnPage } from '@/base/useOwnPage'
 import { showToast } from '@/utils/toast'
-import { askOrder, type ReadOrder } from './order-word'
+import { askOrder, type ReadOrder } from './is-order-paid'
 
 /** The service lines know their orders by number. */
 export const asServiceOrder = (sn: Id): SentOrder => ({ id: sn, orderType: 'service' })

@@ -8,8 +8,8 @@ import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { isUnpaid } from '@/common/order/order-texts'
 import { usePage } from '@/platform/page-hooks'
 import { type Outgoing, toApiError } from '@/utils/request'
+import { askOrder } from './is-order-paid'
 import { asServiceOrder, doubtQuestion, earlierInstead } from './order-doubts'
-import { askOrder } from './order-word'
 import { type SheetOptions, usePaySheet } from './usePaySheet'
 
 interface PurchaseOptions<Order extends object> extends SheetOptions {

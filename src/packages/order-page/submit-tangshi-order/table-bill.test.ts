@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import type { TableBatch, TableOrderPreview } from '@/api/order/create'
-import { amountsOf, dishesOf, EAT_IN, earlierLines, feeLines, noteFor, TAKE_AWAY } from './table-bill'
+import { EAT_IN_INDEX, TAKE_AWAY_INDEX } from '@/common/checkout/modes'
+import { amountsOf, dishesOf, earlierLines, feeLines, noteFor } from './table-bill'
 
 const preview = (order = {}, is_ziti = 1): TableOrderPreview => ({
   store: { title: '', logo: '' },
@@ -9,24 +10,24 @@ const preview = (order = {}, is_ziti = 1): TableOrderPreview => ({
 })
 
 it.each([
-  ['taken away', preview(), TAKE_AWAY, ['32.10', '29.20']],
-  ['eaten here', preview(), EAT_IN, ['30.10', '27.20']],
-  ['at a store that packs nothing', preview({}, 0), TAKE_AWAY, ['30.10', '27.20']],
-  ['of nothing', preview({ total_fee: 0, final_fee: '0.00' }), TAKE_AWAY, ['0', '0']],
+  ['taken away', preview(), TAKE_AWAY_INDEX, ['32.10', '29.20']],
+  ['eaten here', preview(), EAT_IN_INDEX, ['30.10', '27.20']],
+  ['at a store that packs nothing', preview({}, 0), TAKE_AWAY_INDEX, ['30.10', '27.20']],
+  ['of nothing', preview({ total_fee: 0, final_fee: '0.00' }), TAKE_AWAY_INDEX, ['0', '0']],
 ] as const)('prices an order %s', (_, order, choice, [totalFee, finalFee]) => {
   expect(amountsOf(order, choice)).toMatchObject({ totalFee, finalFee })
 })
 
 it('names every fee of the bill', () => {
   const order = preview({ serve_fee: 3.5, data: { extra_fee: [{ name: '茶位', fee: '4' }] } })
-  const fees = feeLines(order, TAKE_AWAY)
+  const fees = feeLines(order, TAKE_AWAY_INDEX)
   expect(fees.map(({ title, amount }) => `${title} ${amount}`)).toEqual([
     '服务费 3.50',
     '餐盒费 0',
     '打包费 2.00',
     '附加费(茶位) 4.00',
   ])
-  expect(feeLines(order, EAT_IN)).toContainEqual({ title: '打包费', amount: '0' })
+  expect(feeLines(order, EAT_IN_INDEX)).toContainEqual({ title: '打包费', amount: '0' })
 })
 
 const line = (title: string, num: number) => ({

@@ -2,11 +2,8 @@ import type { TableBatch, TableOrderPreview, TableSettings } from '@/api/order/c
 import type { Dish } from '@/common/cart/components/DishRows.vue'
 import { toPrice } from '@/common/checkout/amount'
 import type { FeeLine } from '@/common/checkout/fee-lines'
+import { type PickupIndex, TAKE_AWAY_INDEX } from '@/common/checkout/modes'
 import { sumCents, toCents } from '@/common/money'
-
-export const TAKE_AWAY = 0
-export const EAT_IN = 1
-export type ZitiTypeIndex = typeof TAKE_AWAY | typeof EAT_IN
 
 /** The dishes that are not ordered yet. */
 export const dishesOf = ({ cart }: TableOrderPreview): Dish[] =>
@@ -22,12 +19,12 @@ export const dishesOf = ({ cart }: TableOrderPreview): Dish[] =>
     }))
 
 /** Only who takes food away pays for its packing. */
-function packingOf({ order, tangshi_setting }: TableOrderPreview, choice: ZitiTypeIndex) {
-  const isPacked = tangshi_setting?.is_ziti === 1 && choice === TAKE_AWAY && toCents(order.total_fee)
+function packingOf({ order, tangshi_setting }: TableOrderPreview, choice: PickupIndex) {
+  const isPacked = tangshi_setting?.is_ziti === 1 && choice === TAKE_AWAY_INDEX && toCents(order.total_fee)
   return isPacked ? toCents(order.packing_price) : 0
 }
 
-export const feeLines = (preview: TableOrderPreview, choice: ZitiTypeIndex): FeeLine[] => {
+export const feeLines = (preview: TableOrderPreview, choice: PickupIndex): FeeLine[] => {
   const { order } = preview
   return [
     { title: '服务费', amount: order.serve_fee },
@@ -49,7 +46,7 @@ export function earlierLines(preview: TableOrderPreview, batches: TableBatch[]):
 }
 
 /** The server's amounts leave out the packing. */
-export function amountsOf(preview: TableOrderPreview, choice: ZitiTypeIndex) {
+export function amountsOf(preview: TableOrderPreview, choice: PickupIndex) {
   const { order } = preview
   const packing = packingOf(preview, choice)
   return {

@@ -3,6 +3,7 @@ import { effectScope } from 'vue'
 import { addOrderApi, getIngOrderApi, submitTangshiOrderApi } from '@/api/order/create'
 import { addTangshiGoodToCartApi } from '@/api/store/shopping-cart'
 import { expectMoney } from '@/base/sent'
+import { EAT_IN_INDEX } from '@/common/checkout/modes'
 import { httpRequest } from '@/platform/http'
 import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
@@ -10,7 +11,6 @@ import { setTokenToCache } from '@/utils/user-cache'
 import { orders } from '../../../../server/areas/orders/orders'
 import { addUser, signIn } from '../../../../server/kit/users'
 import { startTestPlatform } from '../../../../server/testing'
-import { EAT_IN } from './table-bill'
 import { useTableCheckout } from './useTableCheckout'
 
 /** The tables of one store pay after the meal, those of the other at once, and there the food can be packed. */
@@ -160,11 +160,11 @@ it('opens an order that was left unpaid again as it was chosen, and at its price
   await choose()
   const { submit, bill, switchInStoreModeEvent } = await open()
   const packed = bill.value?.finalFee
-  switchInStoreModeEvent(EAT_IN)
+  switchInStoreModeEvent(EAT_IN_INDEX)
   const chosen = bill.value?.finalFee
   await submit._submitOrder()
   const again = await open()
-  expect([again.zitiTypeIndex.value, again.bill.value?.finalFee]).toEqual([EAT_IN, chosen])
+  expect([again.zitiTypeIndex.value, again.bill.value?.finalFee]).toEqual([EAT_IN_INDEX, chosen])
   expect(chosen).not.toBe(packed)
 })
 
@@ -195,7 +195,7 @@ it('takes from an unpaid order what this phone was not told', async () => {
   await orderElsewhere('对花生过敏;辣度:微辣')
   await choose()
   const { note, custom_value, zitiTypeIndex, submit } = await open()
-  expect([note.value, custom_value.value, zitiTypeIndex.value]).toEqual(['对花生过敏', '微辣', EAT_IN])
+  expect([note.value, custom_value.value, zitiTypeIndex.value]).toEqual(['对花生过敏', '微辣', EAT_IN_INDEX])
 
   note.value = ''
   await submit._submitOrder()

@@ -18,6 +18,13 @@ import { plainNumber } from '@/common/account/phone'
 import { noteMeal } from '@/common/cart/table-visit'
 import { useTableRecord } from '@/common/cart/useTableRecord'
 import { useTableSocket } from '@/common/cart/useTableSocket'
+import {
+  EAT_IN_INDEX,
+  ONLY_EAT_IN,
+  ONLY_TAKE_AWAY,
+  type PickupIndex,
+  TAKE_AWAY_INDEX,
+} from '@/common/checkout/modes'
 import { TABLE_ORDER } from '@/common/checkout/order-kinds'
 import { useMovedDishes } from '@/common/checkout/useMovedDishes'
 import { useOrderSubmit } from '@/common/checkout/useOrderSubmit'
@@ -25,21 +32,8 @@ import { centreUrl, TAKEOUT } from '@/common/order/centre/order-kinds'
 import { onShow, usePageQuery } from '@/platform/page-hooks'
 import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
-import {
-  amountsOf,
-  dishesOf,
-  EAT_IN,
-  earlierLines,
-  feeLines,
-  noteFor,
-  owesEarlier,
-  TAKE_AWAY,
-  type ZitiTypeIndex,
-} from './table-bill'
+import { amountsOf, dishesOf, earlierLines, feeLines, noteFor, owesEarlier } from './table-bill'
 import { useUnpaidWords } from './useUnpaidWords'
-
-const TAKE_AWAY_ONLY = 1
-const EAT_IN_ONLY = 2
 
 /** Its number may be missing; then it stands among the user's orders. */
 const orderUrl = ({ id }: { id?: Id }) => (id ? TABLE_ORDER.detailUrl(id) : centreUrl(TAKEOUT))
@@ -124,11 +118,11 @@ export function useTableCheckout() {
   const preview = table.data
   /** What joins an open order has no way, remark or phone of its own. */
   const takesWords = computed(() => openOrder.value === undefined)
-  const zitiTypeIndex = computed<ZitiTypeIndex>(() => {
+  const zitiTypeIndex = computed<PickupIndex>(() => {
     const only = preview.value?.store.selfpickup_type
-    if (only === EAT_IN_ONLY) return EAT_IN
-    if (only === TAKE_AWAY_ONLY) return TAKE_AWAY
-    return record.value.way === 2 ? EAT_IN : TAKE_AWAY
+    if (only === ONLY_EAT_IN) return EAT_IN_INDEX
+    if (only === ONLY_TAKE_AWAY) return TAKE_AWAY_INDEX
+    return record.value.way === 2 ? EAT_IN_INDEX : TAKE_AWAY_INDEX
   })
   const bill = computed(
     () =>
@@ -146,10 +140,10 @@ export function useTableCheckout() {
   /** The price may leave out what the table had before. */
   const isUnpaid = computed(() => isDue.value || openOrder.value !== undefined || owes.value)
 
-  function switchInStoreModeEvent(index: ZitiTypeIndex) {
+  function switchInStoreModeEvent(index: PickupIndex) {
     const only = preview.value?.store.selfpickup_type
-    if (only === (index === EAT_IN ? TAKE_AWAY_ONLY : EAT_IN_ONLY)) return
-    tell({ way: index === EAT_IN ? 2 : 1 })
+    if (only === (index === EAT_IN_INDEX ? ONLY_TAKE_AWAY : ONLY_EAT_IN)) return
+    tell({ way: index === EAT_IN_INDEX ? 2 : 1 })
   }
 
   const { run: addDishes } = useGuardedAction(
@@ -203,7 +197,7 @@ export function useTableCheckout() {
       tableId: table_id,
       personNum: record.value.diners || personNum,
       note: noteFor(record.value.note, record.value.custom_value, preview.value?.tangshi_setting),
-      zitiType: zitiTypeIndex.value === TAKE_AWAY ? 1 : 2,
+      zitiType: zitiTypeIndex.value === TAKE_AWAY_INDEX ? 1 : 2,
       // Where none is asked for, it may be another guest's, from the order that they opened.
       mobile: preview.value?.tangshi_setting?.mobile_status ? plainNumber(record.value.mobile) : '',
     }
