@@ -11,10 +11,13 @@ appEvents.on('cartStep', ({ id, state }) => {
   else underWay.delete(id)
 })
 
+/** Taps on steppers are on their way to the server. */
+export const isSending = () => underWay.size > 0
+
 /** What is done to a cart as a whole, or to the amount of a line, comes after the taps on its steppers. */
 export const untilSent = () =>
   new Promise<void>(resolve => {
-    if (!underWay.size) return resolve()
+    if (!isSending()) return resolve()
     const unwatch = watch(
       () => underWay.size,
       size => {

@@ -60,6 +60,16 @@ it('lists every store once, however many reloads overlap, and keeps what was cho
   expect(cart.checkedGroups.value).toEqual([])
 })
 
+it('comes at once, and again with the taps that were still on their way', async () => {
+  const step = { id: 1, sid: 1, price: 4, sign: '+' } as const
+  appEvents.emit('cartStep', { ...step, state: 'sending' })
+  const cart = await open()
+  expect(idsOf(cart)).toEqual([1, 2, 3])
+  get.mockResolvedValue({ cartsInfo: [{ ...storeOf(1), final_fee: '14.10' }] })
+  appEvents.emit('cartStep', { ...step, state: 'sent' })
+  await vi.waitFor(() => expect(cart.cartData.value.map(({ finalFee }) => finalFee)).toEqual(['14.10']))
+})
+
 it('keeps the carts when a reload fails, and says why', async () => {
   const cart = await open()
   get.mockRejectedValue(refusal)

@@ -6,7 +6,7 @@ import { useLoadOnShow } from '@/base/useLoadOnShow'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePagedList } from '@/base/usePagedList'
 import { clearCart } from '@/common/cart/changes'
-import { untilSent } from '@/common/cart/usePendingSteps'
+import { isSending, untilSent } from '@/common/cart/usePendingSteps'
 import { isLoginExpired } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
@@ -29,7 +29,11 @@ export function useShoppingCart() {
     },
   })
   const { items: cartData, error, loaded, refresh } = list
-  useLoadOnShow(refresh)
+  useLoadOnShow(() => {
+    // The carts that come now lack what is still on its way from a store.
+    if (isSending()) untilSent().then(refresh)
+    return refresh()
+  })
   // What is shown stays; the list's end offers another try.
   watch(error, failure => {
     if (failure && loaded.value && !failure.told && !isLoginExpired(failure))
