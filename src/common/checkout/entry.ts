@@ -64,11 +64,12 @@ function readBrandStore(brand: string, storeCode: string, namesAgents: boolean):
 /** Where the checkout page of a store's cart keeps its form */
 export const cartHome = (sid: Id) => `checkout:${sid}`
 /** A parcel is an order apart from it, and so is a group meal, for its host and for whoever joins. */
-export function homeOf({ sid, isExpressOnly, spellrice, spellrice_oid }: CheckoutEntry) {
-  if (isExpressOnly) return `${cartHome(sid)}/post`
+export function homeOf({ sid, isExpressOnly, jielong_id, spellrice, spellrice_oid }: CheckoutEntry) {
+  if (isExpressOnly) return `${cartHome(sid)}/post/${jielong_id}`
   return spellrice ? `${cartHome(sid)}/group/${spellrice_oid}` : cartHome(sid)
 }
-export const SEVERAL_STORES_HOME = 'checkout:several'
+/** The carts that are ordered together, in whatever order */
+export const sharedHome = (sids: Id[]) => cartHome([...sids].map(String).sort().join('+'))
 
 export function readEntry(query: CheckoutQuery, namesAgents = false): CheckoutEntry {
   const isBrand = Boolean(query.brand && query.storeCode)

@@ -620,6 +620,18 @@ describe('the time of an order', () => {
     },
   )
 
+  it('is priced for its own day when the page opens again', async () => {
+    const preview = previewOf()
+    const { times } = preview.order.deliveryTimes
+    Object.assign(times, { b: { ...times.a, days: '明天' } })
+    answers[PREVIEW] = () => preview
+    const checkout = await open()
+    checkout.times.handleChooseTimeModalConfirmEvent({ value: '明天 12:00', date: '明天', timeIndex: 0 })
+    await settle()
+    await open()
+    expect(bodies(PREVIEW).at(-1)).toMatchObject({ predict_day_cn: '明天' })
+  })
+
   it('takes the refusal of an earlier one away', async () => {
     answers[PREVIEW] = () => timedPreview('12:00', ['12:00', '13:00'])
     const checkout = await open()

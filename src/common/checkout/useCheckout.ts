@@ -25,9 +25,14 @@ import { usePricedOrder } from './usePricedOrder'
 import type { CheckoutVariant } from './variant'
 
 /** The order was priced as another kind of order, or for another address or time, than it now is. */
-const isOutdated = (asked: OrderPreviewRequest, now: OrderPreviewRequest, isDelivery: boolean) =>
+const isOutdated = (
+  asked: OrderPreviewRequest,
+  now: OrderPreviewRequest,
+  { isDelivery, hasOwnTime }: { isDelivery: boolean; hasOwnTime: boolean },
+) =>
   asked.order_type !== now.order_type ||
   asked.predict_index !== now.predict_index ||
+  (hasOwnTime && asked.predictDayCn !== now.predictDayCn) ||
   (!isDelivery && asked.zitiType !== now.zitiType) ||
   (Boolean(asked.addressId) && asked.addressId !== now.addressId)
 
@@ -118,7 +123,8 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     benefits.settle()
     if (startsGroupMeal(entry) && !answer.spellrice?.days.length)
       return giveUp('店铺拼饭时间点未设置或未开启活动')
-    if (isOutdated(asked, choices.previewRequest(), mode.isDelivery.value)) priceOrder()
+    const chosen = { isDelivery: mode.isDelivery.value, hasOwnTime: times.chosen.value !== null }
+    if (isOutdated(asked, choices.previewRequest(), chosen)) priceOrder()
   }
 
   async function checkHours() {

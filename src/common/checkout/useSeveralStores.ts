@@ -9,10 +9,11 @@ import type { Id } from '@/api/wire'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { plainNumber } from '@/common/account/phone'
 import { fromCents } from '@/common/money'
+import { usePageQuery } from '@/platform/page-hooks'
 import { ApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { payable } from './amount'
-import { type CheckoutQuery, cartHome, readEntry, SEVERAL_STORES_HOME } from './entry'
+import { type CheckoutQuery, cartHome, readEntry, sharedHome } from './entry'
 import { dishesOf } from './lost-order'
 import { RIDER_DELIVERY, SECOND_MODE, TAKE_AWAY_INDEX } from './modes'
 import { SEVERAL_STORES_ORDER } from './order-kinds'
@@ -50,6 +51,8 @@ async function priceStores(request: Parameters<typeof getOneTouchOrderPreInfoApi
   return answer
 }
 
+const sidsOf = ({ sids = '' }: { sids?: string }) => sids.split(',').filter(Boolean)
+
 /** The checkout of several stores' carts: one order in one way, with a red packet and a voucher for each store. */
 export function useSeveralStores() {
   const sids = shallowRef<Id[]>([])
@@ -81,7 +84,7 @@ export function useSeveralStores() {
   useKeptEntries(
     reactive({ typedNote, typedMobile, chosen, extras, redPacketChoices, couponChoices, way, wantedInStore }),
     '',
-    SEVERAL_STORES_HOME,
+    sharedHome(sidsOf(usePageQuery())),
   )
 
   const redPackets = computed(() => redPacketOffers(stores.value, redPacketChoices.value))
@@ -141,7 +144,7 @@ export function useSeveralStores() {
     usePricedOrder({
       kind: SEVERAL_STORES_ORDER,
       sids: () => sids.value,
-      homes: () => [SEVERAL_STORES_HOME, ...sids.value.map(cartHome)],
+      homes: () => [sharedHome(sids.value), ...sids.value.map(cartHome)],
       dishes: () => stores.value.map(({ cart }) => dishesOf(cart.data)),
       price: priceStores,
       request: previewRequest,
@@ -181,7 +184,7 @@ export function useSeveralStores() {
   }
 
   function pageLoad(query: CheckoutQuery & { sids?: string }) {
-    sids.value = (query.sids ?? '').split(',').filter(Boolean)
+    sids.value = sidsOf(query)
     optionsData.value = readEntry(query)
     const [first] = sids.value
     if (!first) return void giveUp('缺少参数')

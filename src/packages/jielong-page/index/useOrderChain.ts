@@ -1,12 +1,11 @@
 import { computed, reactive } from 'vue'
 import { getOrderJielongDetailApi, type JielongActivity, type JielongGoods } from '@/api/jielong'
-import { clearStoreShoppingCartApi } from '@/api/store/shopping-cart'
 import type { Id } from '@/api/wire'
 import { useCountdown } from '@/base/useCountdown'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
-import { takeOut } from '@/common/cart/changes'
+import { clearCart as emptyCart, takeOut } from '@/common/cart/changes'
 import { countCart } from '@/common/cart/rules'
 import { useStoreCart } from '@/common/cart/useStoreCart'
 import { fromCents } from '@/common/money'
@@ -53,7 +52,7 @@ export function useOrderChain(id: string) {
 
   const { run: clearCart } = useGuardedAction(
     async () => {
-      await clearStoreShoppingCartApi({ sid: store.sid })
+      await emptyCart(store, lines.value)
       await cart.updateShoppingCartData()
     },
     { log: '[jielong]清空购物车失败' },

@@ -29,7 +29,7 @@ export function useInvoiceApplication() {
   const way = ref<'company' | 'store'>('company')
   const title = ref<InvoiceTitle>({ ...blankTitle(), phone: null })
   /** The title as the server has it */
-  const saved = ref(blankTitle())
+  const saved = ref({ ...title.value })
   useKeptEntries(reactive({ title, saved }))
   const isApplied = ref(false)
 

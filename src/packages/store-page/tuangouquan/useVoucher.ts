@@ -1,11 +1,12 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { getTuangouquanOrderAddApi, type VoucherPurchase } from '@/api/order/create'
 import { getGoodSpecInfoApi, getGoodsDetailsApi } from '@/api/store/good'
-import { addGoodToCartApi, clearStoreShoppingCartApi } from '@/api/store/shopping-cart'
+import { addGoodToCartApi } from '@/api/store/shopping-cart'
 import type { Id } from '@/api/wire'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
+import { clearCart } from '@/common/cart/changes'
 import type { StoreCartLine } from '@/common/cart/types'
 import { useStoreCart } from '@/common/cart/useStoreCart'
 import {
@@ -100,7 +101,7 @@ export function useVoucher() {
       if (!(await answer)) return false
       if (!lines.some(isVoucher)) await add()
     }
-    await clearStoreShoppingCartApi({ sid: storeId.value })
+    await clearCart({ sid: storeId.value }, lines)
     await add()
     return true
   }
