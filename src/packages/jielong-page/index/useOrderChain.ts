@@ -3,11 +3,13 @@ import { getOrderJielongDetailApi, type JielongActivity, type JielongGoods } fro
 import type { Id } from '@/api/wire'
 import { useCountdown } from '@/base/useCountdown'
 import { useGuardedAction } from '@/base/useGuardedAction'
+import { forgetEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { clearCart as emptyCart, takeOut } from '@/common/cart/changes'
 import { countCart } from '@/common/cart/rules'
 import { useStoreCart } from '@/common/cart/useStoreCart'
+import { cartHome } from '@/common/checkout/entry'
 import { fromCents } from '@/common/money'
 import { secondsLeft } from '@/common/promotions/chain'
 import { isLoggedIn } from '@/utils/auth'
@@ -64,6 +66,7 @@ export function useOrderChain(id: string) {
     if (!(await own.ask({ title: '提示', content: QUESTION, showCancel: true, confirmText: '清空' })))
       return false
     await takeOut(store, others.value)
+    forgetEntries(cartHome(store.sid))
     await cart.updateShoppingCartData()
     return !others.value.length
   }
