@@ -69,7 +69,7 @@ export function homeOf({ sid, isExpressOnly, jielong_id, spellrice, spellrice_oi
   return spellrice ? `${cartHome(sid)}/group/${spellrice_oid}` : cartHome(sid)
 }
 /** The carts that are ordered together, in whatever order */
-export const sharedHome = (sids: Id[]) => cartHome([...sids].map(String).sort().join('+'))
+export const sharedHome = (sids: Id[]) => `checkout:shared/${[...sids].map(String).sort().join()}`
 
 export function readEntry(query: CheckoutQuery, namesAgents = false): CheckoutEntry {
   const isBrand = Boolean(query.brand && query.storeCode)

@@ -220,7 +220,14 @@ it('keeps the remark to several stores when another dish is added to their carts
   const { note } = await openSeveral()
   note.value = '对花生过敏'
   await settle()
-  expect((await openSeveral()).note.value).toBe('对花生过敏')
+  expect((await openSeveral('8,7')).note.value).toBe('对花生过敏')
+  expect((await openSeveral('8,9')).note.value).toBe('')
+  // The shared checkout may hold one store alone, whose own form is another.
+  ;(await open(CHECKOUT_PAGE, { sid: '8' })).note.value = '少冰'
+  await settle()
+  ;(await openSeveral('8')).note.value = '少辣'
+  await settle()
+  expect((await open(CHECKOUT_PAGE, { sid: '8' })).note.value).toBe('少冰')
 })
 
 describe('the form of an order', () => {
