@@ -2,7 +2,7 @@ import { type Component, computed, markRaw, nextTick, type Ref, ref, type Shallo
 import { ENTRY_PAGE, type PageWindow, pageWindow } from '@/config/page-table'
 import { createEventBus, type EventBus } from './event-bus'
 import { addressUrl, connectHistory, type HistoryLayer, replaceLayerUrl } from './history'
-import { followTaps, shieldLastTap } from './second-tap'
+import { followTaps, shieldDoubleTap, shieldLastTap } from './second-tap'
 
 // The page stack: pages open by path, the same page as often as asked, each with its own state.
 
@@ -354,6 +354,7 @@ export function replaceAddress(page: OpenPage, url: string) {
 
 /** Goes back; the first page always stays. */
 export function navigateBack(delta = 1) {
+  shieldDoubleTap()
   setStack(stack.value.slice(0, Math.max(1, stack.value.length - Math.max(1, delta))))
 }
 

@@ -8,13 +8,14 @@ interface Place {
 }
 
 /**
- * Taps like an impatient finger, again and again on the same place: for half a second, or until something has opened
- * there and stood for a moment. The page measures the time itself, so that a slow machine changes nothing.
+ * Taps like an impatient finger, again and again on the same place, or `beside` it: for half a second, or until
+ * something has opened there and stood for a moment. With a `pause` (ms) it taps just twice. The page measures the
+ * time itself, so that a slow machine changes nothing.
  */
-const tapAgain = (page: Page, place: Place, opens = true) =>
+const tapAgain = (page: Page, place: Place, { opens = true, beside = 0, pause = 0 } = {}) =>
   page.evaluate(
-    async ([{ x, y }, opens]) => {
-      const press = () => {
+    async ([{ x, y }, opens, beside, pause]) => {
+      const press = (y: number) => {
         const at = { clientX: x, clientY: y, bubbles: true }
         const target = document.elementFromPoint(x, y)
         target?.dispatchEvent(new PointerEvent('pointerdown', at))
@@ -23,15 +24,21 @@ const tapAgain = (page: Page, place: Place, opens = true) =>
       const views = () =>
         [...document.querySelectorAll('.page, [role=dialog]')].filter(view => view.checkVisibility())
       const before = new Set(views())
-      press()
+      press(y)
+      if (pause) {
+        await new Promise(resolve => setTimeout(resolve, pause))
+        return press(y)
+      }
       for (let since = opens ? 0 : performance.now(); ; ) {
         await new Promise(requestAnimationFrame)
         if (!since && views().some(view => !before.has(view))) since = performance.now()
-        if (since && performance.now() > since + (opens ? 300 : 450)) return
-        if (since) press()
+        if (since && performance.now() > since + 450) return
+        // What comes down there before would only be another first tap.
+        const isUp = !beside || document.elementFromPoint(x, y + beside)?.closest('[role=dialog] button')
+        if (since && isUp) press(y + beside)
       }
     },
-    [place, opens] as const,
+    [place, opens, beside, pause] as const,
   )
 
 /** Where a finger presses a button; `share`: how far from its left edge */
@@ -59,6 +66,8 @@ test('a second tap presses nothing that has just come under the finger', async (
   // A page, whose button comes to lie under the finger
   await page.goto('/#/store-page/goodsDetail/index?sid=5&id=50011')
   await tapAgain(page, await placeOf(top.getByRole('button', { name: '去结算' }).last()))
+  // What takes the tap away ends with the screen: it must not scroll.
+  expect(await page.locator('.app').evaluate(app => app.scrollHeight - app.clientHeight)).toBe(0)
   await expect(page.getByRole('button', { name: '提交订单' })).toBeVisible()
   expect(sent).toEqual([])
 
@@ -79,7 +88,7 @@ test('a second tap presses nothing that has just come under the finger', async (
     .getByText(/^\d\d:\d\d-\d\d:\d\d/)
     .nth(6)
     .tap({ trial: true })
-  await tapAgain(page, submit, false)
+  await tapAgain(page, submit, { opens: false })
   await expect(times).toBeHidden()
   expect(sent).toEqual([])
 
@@ -105,12 +114,44 @@ test('a second tap on "加入购物车" neither takes a dish out again nor adds 
   for (const choice of ['大杯', '少冰', '珍珠']) await sheet.getByRole('button', { name: choice }).tap()
   // "−" comes up at the left, "+" at the right.
   for (const share of [1 / 3, 9 / 10]) {
-    await tapAgain(page, await placeOf(sheet.getByRole('button', { name: '增加' }), share), false)
+    await tapAgain(page, await placeOf(sheet.getByRole('button', { name: '增加' }), share), { opens: false })
     await page.waitForTimeout(1000)
     await expect(sheet.getByRole('button', { name: '数量 1' })).toBeVisible()
     // The last "−" leaves its place to the label.
-    await tapAgain(page, await placeOf(sheet.getByRole('button', { name: '减少' })), false)
+    await tapAgain(page, await placeOf(sheet.getByRole('button', { name: '减少' })), { opens: false })
     await expect(sheet.getByText('加入购物车')).toBeVisible()
+  }
+})
+
+test('a second tap beside the first pays nothing', async ({ page }) => {
+  const user = userOf(page)
+  const paid: string[] = []
+  page.on('request', request => {
+    if (request.url().includes('initiatePayment')) paid.push(request.url())
+  })
+  await user.signIn()
+  await page.goto('/#/plugin-page/paybill/index?sid=3')
+  await user.top.getByRole('button', { name: '1', exact: true }).tap()
+  // The button is as high as two rows of ways to pay.
+  const place = await placeOf(user.top.getByRole('button', { name: '付款' }))
+  await tapAgain(page, { ...place, y: place.y + 50 }, { beside: -60 })
+  await expect(user.sheet.getByText('订单待支付')).toBeVisible()
+  expect(paid).toEqual([])
+})
+
+test('a double tap on the way back is one step, and two taps are two', async ({ page }) => {
+  const user = userOf(page)
+  const { top } = user
+  await user.start()
+  await user.openStore('茶里茶气（柏威年店）')
+  for (const [pause, left] of [
+    [100, 'store-page/product-showcase/template-1'],
+    [600, 'pages/index/index'],
+  ] as const) {
+    await top.getByText('杨枝甘露').first().tap()
+    await expect(top).toHaveAttribute('data-page', 'store-page/goodsDetail/index')
+    await tapAgain(page, await placeOf(top.getByRole('button', { name: '返回' })), { pause })
+    await expect(top).toHaveAttribute('data-page', left)
   }
 })
 
@@ -123,7 +164,9 @@ test('a second tap removes no other row', async ({ page }) => {
     await user.top.getByRole('textbox').last().fill(code)
     await user.top.getByRole('button', { name: '添加' }).last().tap()
   }
-  await tapAgain(page, await placeOf(user.top.getByRole('button', { name: '删除' }).first()), false)
+  await tapAgain(page, await placeOf(user.top.getByRole('button', { name: '删除' }).first()), {
+    opens: false,
+  })
   const codes = user.top.getByRole('textbox')
   await expect(codes).toHaveCount(4)
   await expect(codes.nth(1)).toHaveValue('3333')
@@ -132,6 +175,6 @@ test('a second tap removes no other row', async ({ page }) => {
 test('a second tap on the welcome opens no tab', async ({ page }) => {
   const { top } = userOf(page)
   await page.goto('/')
-  await tapAgain(page, await placeOf(top.getByRole('button', { name: '立即进入' })), false)
+  await tapAgain(page, await placeOf(top.getByRole('button', { name: '立即进入' })), { opens: false })
   await expect(top.getByText('附近商家')).toBeVisible()
 })
