@@ -30,3 +30,13 @@ it.each<[failure: ApiError, shown: string | undefined]>([
   await page.load()
   expect(page.data.value).toBe(shown)
 })
+
+it('resolves with the newest answer, although an older load was waited for', async () => {
+  const answers: ((answer: string) => void)[] = []
+  const page = useLoad(() => new Promise<string>(resolve => answers.push(resolve)), '[page]')
+  const shown = page.load().then(() => page.data.value)
+  page.load()
+  answers[0]?.('old')
+  setTimeout(() => answers[1]?.('new'))
+  expect(await shown).toBe('new')
+})

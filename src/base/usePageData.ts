@@ -19,27 +19,33 @@ export function useLoad<T>(ask: () => Promise<T>, log: string) {
   const data = shallowRef<T>()
   const error = shallowRef<ApiError | null>(null)
   const pending = ref(false)
-  let newest = 0
+  let newest = Promise.resolve()
+  let turns = 0
 
-  async function load() {
-    const run = ++newest
+  async function run(turn: number): Promise<void> {
     pending.value = true
     try {
       const answer = await ask()
-      if (run !== newest) return
+      if (turn !== turns) return newest
       data.value = answer
       // An answer may hold nothing: an order that is gone.
       error.value = answer === undefined ? emptyAnswer() : null
     } catch (reason) {
-      if (run !== newest) return
+      if (turn !== turns) return newest
       if (isEmptyAnswer(reason)) data.value = undefined
       // What is shown may be old by now: nothing else on the page would say so.
       if (data.value === undefined) console.error(log, reason)
       else tellFailure(reason, log)
       error.value = toApiError(reason)
     } finally {
-      if (run === newest) pending.value = false
+      if (turn === turns) pending.value = false
     }
+  }
+
+  /** Resolves with the newest answer, by this call or by a later one. */
+  function load(): Promise<void> {
+    newest = run(++turns)
+    return newest
   }
 
   const state = computed(() => {
