@@ -147,11 +147,13 @@ export async function charge<T>(order: SentOrder, call: Outgoing<T>): Promise<T>
 /** An order of several stores is paid as one, or in these parts. */
 export const noteParts = (order: SentOrder, parts: Id[]) => note(order, { parts: parts.map(String) })
 
-/** The order of several stores that one of them shares, if it is known */
-export const wholeOf = (part: Id) => read().find(({ parts }) => parts?.includes(String(part)))?.order
+const hasPart = (whole: Sent | undefined, part: SentOrder | undefined) =>
+  part?.orderType === 'takeout' && whole?.parts?.includes(String(part.id))
 
-const sharesMoney = (order: SentOrder) => (one: Sent) =>
-  isOrder(order)(one) || (order.orderType === 'takeout' && one.parts?.includes(String(order.id)))
+function sharesMoney(order: SentOrder) {
+  const own = read().find(isOrder(order))
+  return (one: Sent) => isOrder(order)(one) || hasPart(one, order) || hasPart(own, one.order)
+}
 
 /** Who may have taken money for an order, unless it says "paid" */
 export function doubtOf(order: SentOrder, saysUnpaid = false): Doubt {

@@ -40,7 +40,7 @@ export interface OrderKind<Order> {
 
 const CANCELLED = 6
 
-export async function latestStoreOrders(): Promise<PlacedOrder[]> {
+async function latestStoreOrders(): Promise<PlacedOrder[]> {
   const { orders } = await getTakeoutOrderListApi({ page: 1, psize: 10 })
   return (orders ?? []).map(({ id, aid, sid, status, is_pay, addtime }) => ({
     id: id || aid || 0,

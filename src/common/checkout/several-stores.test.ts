@@ -213,3 +213,24 @@ it('asks about money on its way at the orders that share it, and at no other', a
   expectMoney(whole, 'wallet')
   expect(doubts()).toEqual(['', 'wallet', 'wallet'])
 })
+
+it('knows what shares the money when the list of orders was lost around the submit', async () => {
+  const checkout = await open()
+  loses = url => url.includes('order/list')
+  checkout.submitOrder()
+  await vi.waitFor(() => expect(checkout.submit.showSelectPayWayModal.value).toBe(true))
+  const whole = { id: checkout.submit.orderId.value, orderType: 'one_touch' }
+  loses = () => false
+  checkout.submit.startPayEvent()
+  const [sushi, nyonya] = orders(platform)
+    .slice(-2)
+    .map(({ id }) => ({ id, orderType: 'takeout' }))
+  if (!sushi || !nyonya) throw new Error('no orders')
+  // One of them is paid, and then all.
+  const cancel = expectMoney(sushi, 'wallet')
+  await vi.waitFor(() => expect(doubtOf(whole)).toBe('wallet'))
+  expect(doubtOf(nyonya)).toBe('')
+  cancel()
+  expectMoney(whole, 'wallet')
+  expect(doubtOf(nyonya)).toBe('wallet')
+})

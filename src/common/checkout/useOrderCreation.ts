@@ -58,6 +58,8 @@ export function useOrderCreation<Order>(
   let earlier: EarlierOrders | undefined
   /** An order was sent on this visit, and not refused. */
   let mayExist = false
+  /** The order of several stores whose parts nobody knows yet */
+  let unlisted: Id | undefined
 
   /** A new cart, whose order the list doesn't have yet. */
   function start() {
@@ -76,10 +78,12 @@ export function useOrderCreation<Order>(
   }
 
   /** Each store's share can be paid by itself: what is asked about the whole is asked about them. */
-  async function findParts(id: Id) {
-    const orders = earlier && (await latest())
-    if (!orders || !earlier) return
-    const parts = newOrders(orders, earlier, sids()).map(part => part.id)
+  async function findParts() {
+    const id = unlisted
+    const orders = id && (await latest())
+    if (!id || !orders) return
+    unlisted = undefined
+    const parts = newOrders(orders, earlierOrders([]), sids()).map(part => part.id)
     noteParts({ id, orderType: kind.type }, parts)
   }
 
@@ -134,7 +138,10 @@ export function useOrderCreation<Order>(
       const details = earlier && { ...earlier, forms: forms() }
       const id = await send({ what: what(), item, details, placed }, kind.send(order))
       endForms(forms())
-      if (kind.foundUrl) findParts(id)
+      if (kind.foundUrl) {
+        unlisted = id
+        findParts()
+      }
       return { id }
     } catch (error) {
       // The order may have been created all the same: the answer was lost, not refused.
@@ -158,5 +165,5 @@ export function useOrderCreation<Order>(
     }
   }
 
-  return { start, createOrder, recover, mayExist: () => mayExist }
+  return { start, createOrder, findParts, recover, mayExist: () => mayExist }
 }

@@ -163,6 +163,8 @@ export function useOrderSubmit<Order>({
     cancelPayEvent: handleUnpaid,
     /** The counter takes no payment any more: the time is up, or the order is cancelled. */
     refusedPayEvent: () => leave(),
+    /** Money is about to be asked for; the list of orders may have been lost. */
+    startPayEvent: () => void creation.findParts(),
     followOrder,
     openLostOrder,
     start,

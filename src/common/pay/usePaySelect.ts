@@ -1,6 +1,6 @@
 import { computed, onBeforeUnmount, type Ref, ref, shallowRef, watch } from 'vue'
 import { type CheckoutCounter, type PayableOrder, zeroPayApi } from '@/api/pay'
-import { aside } from '@/base/aside'
+import { tellFailure } from '@/base/failure'
 import { charge, doubtOf, mayBeDone, settleOrder } from '@/base/sent'
 import { useCountdown } from '@/base/useCountdown'
 import { useOwnPage } from '@/base/useOwnPage'
@@ -17,8 +17,11 @@ import { type PayResult, payFailureText } from './providers'
 import { untilTold } from './until-told'
 import { useWaitGuard } from './useWaitGuard'
 
-/** linked: paid too, and the counter's own page is open on top. refused: the counter takes no payment for it. */
-export type Outcome = 'success' | 'linked' | 'fail' | 'cancel' | 'refused' | 'close'
+/**
+ * start: money is about to be asked for. linked: paid too, and the counter's own page is open on top. refused: the
+ * counter takes no payment for it.
+ */
+export type Outcome = 'start' | 'success' | 'linked' | 'fail' | 'cancel' | 'refused' | 'close'
 
 interface PaySelectOptions {
   /** The opener's flag */
@@ -144,9 +147,17 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
   async function changedBill({ order, signal }: PaymentRun): Promise<PayResult | undefined> {
     if (!GROWING.includes(order.orderType)) return undefined
     const seen = orderFee.value
-    const answer = await aside(askCounter(order), null, '[pay-select-modal]核对账单失败')
+    let answer: CheckoutCounter
+    try {
+      answer = await askCounter(order)
+    } catch (error) {
+      // What the counter refuses may be paid by now: the order is asked.
+      if (signal.aborted || toApiError(error).answered) throw error
+      tellFailure(error, '[pay-select-modal]核对账单失败')
+      return 'elsewhere'
+    }
     if (signal.aborted) return 'elsewhere'
-    if (!answer || Number(answer.order.fee) === seen) return undefined
+    if (Number(answer.order.fee) === seen) return undefined
     counter.value = answer
     // An impatient second tap was meant for the price that stood there before.
     shieldLastTap()
@@ -169,6 +180,7 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     const paying = current
     stage.value = 'starting'
     paydingIndex.value = index
+    report('start')
     try {
       const onHandOff = () => {
         stage.value = 'away'

@@ -5,7 +5,7 @@ import { doubtOf, expectMoney } from '@/base/sent'
 import { httpRequest } from '@/platform/http'
 import { openMiniProgram, visitMiniProgram } from '@/platform/mini-program'
 import { getPaymentProviders, NoPayment, requestPayment } from '@/platform/payment'
-import { shieldedPlace } from '@/platform/second-tap'
+import { followTaps, shieldedPlaces } from '@/platform/second-tap'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
 import { navPage, openWebPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
@@ -169,16 +169,39 @@ it('asks for nothing that the sheet does not show: a guest has added a dish', as
   server = answering(counter())
   const { events } = await openModal()
   server = answering(counter({ order: { fee: '44.50', order_sn: 'SN1' } }))
+  followTaps()
+  row('余额支付').dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
   row('余额支付').click()
   await settle()
   expect(callsTo(START)).toEqual([])
   expect(toasts()).toEqual(['价格已更新，请确认后再支付'])
   expect(sheet()?.textContent).toContain('44.5')
-  expect(shieldedPlace.value).toBeDefined()
+  expect(shieldedPlaces.value).toHaveLength(2)
   row('余额支付').click()
   await settle(2000)
   expect(callsTo(START)).toHaveLength(1)
   expect(events).toEqual(['success'])
+})
+
+it('pays nothing while nobody can say what the order costs by now', async () => {
+  server = answering(counter())
+  const { page, events } = await openModal()
+  let lose = () => {}
+  server = path =>
+    path.startsWith(COUNTER)
+      ? new Promise((_, reject) => {
+          lose = () => reject(new TypeError('offline'))
+        })
+      : { data: {} }
+  row('余额支付').click()
+  await settle(5000)
+  lose()
+  await settle()
+  expect([callsTo(START), toasts(), events, page.open]).toEqual([[], [expect.any(String)], [], true])
+  server = answering(counter())
+  row('余额支付').click()
+  await settle(2000)
+  expect([callsTo(START).length, events]).toEqual([1, ['success']])
 })
 
 it.each([
