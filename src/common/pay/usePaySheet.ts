@@ -105,8 +105,6 @@ export function usePaySheet<Order extends object>({
     try {
       const result = await atProvider(paying, () => payServiceOrder(payId, payment, own))
       if (result === 'paid') {
-        // The purchase is over, whether the page is still there or not.
-        settleOrder(paying)
         await tellPaid(order_sn, String(payId) !== SETTLED)
       } else if (result === 'elsewhere') {
         orderInWallet = order_sn
@@ -124,6 +122,8 @@ export function usePaySheet<Order extends object>({
     // Whoever has gone on reads it in passing: the order takes the form's place without them.
     if (own.isInFront()) await own.ask({ title: '提示', content: '支付成功' })
     else showToast({ title: '支付成功' })
+    // Only now: when the phone has ended the app before, the filled-in form is back, and paying it again must ask.
+    settleOrder(asServiceOrder(orderSn))
     await heard
     finish(orderSn, true)
   }

@@ -190,6 +190,25 @@ it.each<[string, look: Look | undefined, question: string, isAgreed: boolean]>([
   expect(dialogs()).toEqual(['支付成功'])
 })
 
+it.each([
+  ['the balance', BALANCE],
+  ['Alipay', ALIPAY],
+])('asks before it sells again what %s has paid for, but nobody has read that', async (_, payId) => {
+  const look = vi.fn(says(20))
+  const first = start({ look })
+  // The phone ends the app while the dialog stands.
+  vi.mocked(showModal).mockReturnValueOnce(new Promise(() => {}))
+  first.chosen.value = payId
+  await first.pay()
+  await vi.waitFor(() => expect(dialogs()).toEqual(['支付成功']))
+  if (payId === ALIPAY) await vi.waitFor(() => expect(look).toHaveBeenCalled())
+  scope.stop()
+  vi.mocked(showModal).mockResolvedValueOnce(false)
+  await start({ look }).payBy(BALANCE)
+  expect(dialogs()).toEqual(['上次的订单已支付。是否重新下单？'])
+  expect(await newOrders()).toHaveLength(1)
+})
+
 it('orders nothing whose time has passed, be it while the sheet stood open', async () => {
   let fault = ''
   const { payBy, isOpen, open } = start({ fault: () => fault })

@@ -1,6 +1,7 @@
 import type { ServiceOrder, ServiceOrderQuery } from '@/api/order'
 import type { OrderCharge, ServicePayment } from '@/api/pay-type'
 import type { Id, Money, ServicePayChoice } from '@/api/wire'
+import { aside } from '@/base/aside'
 import { charge, doubtOf, mayBeDone } from '@/base/sent'
 import { forgetForm, keepForm } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
@@ -69,7 +70,8 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     payTypes,
     own,
     start,
-    isPaid,
+    // Asked while the user reads of the payment: until then nothing is forgotten.
+    isPaid: sn => aside(readOrder(sn), undefined, '[pay]查询订单支付状态失败'),
     done(orderSn, isSettled) {
       if (isSettled) forgetForm(orderSn)
       done(orderSn, isSettled)
