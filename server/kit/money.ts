@@ -1,7 +1,10 @@
 import type { Money } from '@/api/wire'
 
 // Orders and payments are counted in whole cents; sums of decimals drift.
-export const toCents = (ringgit: number) => Math.round(ringgit * 100)
+
+/** A part or a multiple of an amount. A half cent that the product hides (1.005 * 100) still rounds up. */
+export const timesCents = (amount: number, factor: number) => Math.round(Number((amount * factor).toFixed(6)))
+export const toCents = (ringgit: number) => timesCents(ringgit, 100)
 export const toRinggit = (cents: number) => cents / 100
 /** An amount as people write it, which is how the platform sends it */
 export const written = (ringgit: number) => ringgit.toFixed(2)

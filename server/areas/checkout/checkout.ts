@@ -1,7 +1,7 @@
 import { type GuestCall, Refusal, type UserCall } from '../../kit/api'
 import type { Clock } from '../../kit/clock'
 import type { Input } from '../../kit/input'
-import { sum, toCents } from '../../kit/money'
+import { sum, timesCents, toCents } from '../../kit/money'
 import { distanceBetween } from '../../kit/places'
 import type { Platform } from '../../kit/platform'
 import type { User } from '../../kit/users'
@@ -101,7 +101,7 @@ function memberDiscount(
   return offers.slice(0, 1).map(({ name, rate }) => ({
     type: 'member',
     name,
-    fee: goods - Math.round((goods * rate) / 10),
+    fee: timesCents(goods, 1 - rate / 10),
   }))
 }
 

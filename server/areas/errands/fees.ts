@@ -1,6 +1,6 @@
 import { Refusal } from '../../kit/api'
 import type { Input } from '../../kit/input'
-import { sum, toCents } from '../../kit/money'
+import { sum, timesCents, toCents } from '../../kit/money'
 import { distanceBetween, type Position } from '../../kit/places'
 import { type ErrandForm, SURCHARGES } from './forms'
 
@@ -38,7 +38,7 @@ const cents = (amount?: number | string) => toCents(Number(amount ?? 0))
 function weightFee({ settings: { weight_result: rule } }: ErrandForm, weight: number) {
   const excess = weight - Number(rule?.weight_basic ?? 0)
   const step = rule?.list?.filter(({ over_kgs }) => Number(over_kgs) < weight).at(-1)
-  return excess > 0 && step ? Math.round(excess * cents(step.pre_kg_fees)) : 0
+  return excess > 0 && step ? timesCents(cents(step.pre_kg_fees), excess) : 0
 }
 
 function chosenExtras({ settings }: ErrandForm, text: unknown) {

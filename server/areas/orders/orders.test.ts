@@ -179,6 +179,19 @@ describe('money', () => {
     expect(await bill()).toBe(45)
   })
 
+  it('rounds half a cent of a discount up, for goods and for a bill', async () => {
+    const sid = 35
+    await call('user.store.store/joinStoreVip', { sid })
+    const goods = storeById(platform, sid)?.goods.find(row => !row.options && !row.combo && row.stock)
+    if (!goods) throw new Error('Nothing is on sale')
+    Object.assign(goods, { price: 6.75, specialPrice: 0 })
+    await call('user.store.goods/cart', { sid, goods_id: goods.id, sign: '+', num: 1, option_id: '' })
+    const { order } = await call<OrderPreview>(PATHS.preview, { sid, ...delivery })
+    expect(order).toMatchObject({ price: '6.75', discount_fee: '0.68' })
+    const bill = await call<CreatedOrder>('user.store.paybill/submit', { sid, price: 6.75 })
+    expect((await counter(bill.order_id, 'paybill')).order.fee).toBe(6.07)
+  })
+
   it('gives a card holder the better price from the next preview on', async () => {
     const sid = 17
     await fillCart(sid, 2)

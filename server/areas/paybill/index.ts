@@ -8,7 +8,7 @@ import type {
 } from '@/api/paybill'
 import { type Api, type GuestCall, Refusal } from '../../kit/api'
 import type { Area } from '../../kit/area'
-import { toCents, toRinggit } from '../../kit/money'
+import { timesCents, toCents, toRinggit } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
 import { owned } from '../../kit/users'
 import { openBill } from '../payments/bills'
@@ -52,7 +52,7 @@ function calls({ get, post, open }: Api, platform: Platform) {
     if (amount <= 0) throw new Refusal('请输入金额')
     if (toRinggit(amount) !== price) throw new Refusal('金额最多保留两位小数')
     const level = store.traits.vip && memberLevel(platform, user, store)
-    const fee = level ? Math.round((amount * level.discount) / 100) : amount
+    const fee = level ? amount - timesCents(amount, 1 - level.discount / 100) : amount
     const bill = openBill(platform, { type: 'paybill', uid, title: `当面付 ${store.title}`, fee })
     storeBills(platform).push({ uid, sid: store.id, bill })
     return { order_id: bill.id }
