@@ -37,6 +37,16 @@ it('asks for what its preview said, and cancels what stays unpaid', async () => 
   expect(await isCancelled(order_id)).toBe(true)
 })
 
+it('gives up an unpaid order for another one of the same nights, and for no other', async () => {
+  const book = async (start: string, end: string) =>
+    (await client.HotelUserHomeOrderSubmit({ ...stay(start, end), ...guest }).transmit()).order_id
+  const first = await book('2040-03-07', '2040-03-09')
+  await book('2040-03-09', '2040-03-11')
+  expect(await isCancelled(first)).toBe(false)
+  await book('2040-03-08', '2040-03-10')
+  expect(await isCancelled(first)).toBe(true)
+})
+
 it.each([
   ['a day that has passed', '2020-01-01', '2020-01-02'],
   ['no night', '2040-03-07', '2040-03-07'],

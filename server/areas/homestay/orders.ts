@@ -31,10 +31,13 @@ const nights = (start: string, end: string) => Math.round((Date.parse(end) - Dat
 const isOpen = ({ clock }: Platform, { bill }: StayOrder) =>
   !bill.paid && !bill.closedAt && (bill.deadline ?? Infinity) > clock.now()
 
+type Nights = Pick<StayOrder, 'start' | 'end'>
+const overlap = (one: Nights, other: Nights) => one.start < other.end && one.end > other.start
+
 /** Rooms that nobody has in these nights. What the user left unpaid is no obstacle to a new order. */
 export function freeRooms(platform: Platform, { rooms }: House, start: string, end: string, uid?: number) {
   const taken = stayOrders(platform)
-    .filter(order => order.start < end && order.end > start && !order.bill.refundedAt)
+    .filter(order => overlap(order, { start, end }) && !order.bill.refundedAt)
     .filter(order => order.bill.paid || (order.uid !== uid && isOpen(platform, order)))
     .map(({ room }) => room.id)
   return rooms.filter(({ id }) => !taken.includes(id))
@@ -70,7 +73,8 @@ function submit(platform: Platform, call: UserCall) {
   const [name, phone, identity] = ['name', 'phone', 'IDnum'].map(field => input.text(field).trim())
   if (!name || !phone || !identity) throw new Refusal('请填写完整的入住人信息')
   for (const order of stayOrders(platform).filter(({ uid }) => uid === user.uid))
-    if (order.room.id === stay.room.id && isOpen(platform, order)) order.bill.closedAt = platform.clock.now()
+    if (order.room.id === stay.room.id && overlap(order, stay) && isOpen(platform, order))
+      order.bill.closedAt = platform.clock.now()
   const bill = openBill(platform, {
     type: 'tour',
     uid: user.uid,
