@@ -3,12 +3,13 @@ import type { MineEntry } from '@/api/home'
 import type { MineUserRecord } from '@/api/user'
 import { type Api, Refusal } from '../../kit/api'
 import type { Area } from '../../kit/area'
-import { toRinggit } from '../../kit/money'
+import { toCents, toRinggit } from '../../kit/money'
 import { avatarPath, bannerPath, gridIconPath } from '../../kit/pictures/paths'
 import type { Platform } from '../../kit/platform'
 import { type User, users } from '../../kit/users'
 import { pictureOf } from '../accounts/calls'
 import { commissionOf, teamOf, yuan } from '../affiliate/promoters'
+import { redPackets } from '../benefits/benefits'
 import { benefitCounts } from '../benefits/calls'
 import { settings } from '../dev/settings'
 import { premiumOf } from '../memberships/premium'
@@ -49,6 +50,9 @@ function partner(platform: Platform, user: User) {
     month_income: yuan(month),
   }
 }
+/** What whoever was invited gets; amounts in ringgit */
+const FRIEND_PACKET = { title: '好友红包', discount: 10, condition: 30 }
+const FRIEND_PACKET_TERM = 30 * 86_400_000
 const TUTOR = { nickname: '林老师', contact_mobile: '0198765432', contact_wechat: 'lin_velnora' }
 
 /** Balances by brand, as the tenant has switched them on. */
@@ -142,7 +146,17 @@ function mineCalls({ open, get, post }: Api, platform: Platform) {
     if (user.inviter) throw new Refusal('您已绑定过邀请人')
     if (uid === user.uid || !users(platform).some(other => other.uid === uid)) throw new Refusal('邀请码无效')
     user.inviter = String(uid)
-    return { data: { redpacket_data: [{ title: '好友红包', discount: 10, condition: 30 }] } }
+    const { title, discount, condition } = FRIEND_PACKET
+    redPackets(platform).push({
+      id: platform.nextId(),
+      uid: user.uid,
+      sid: 0,
+      title,
+      discount: toCents(discount),
+      condition: toCents(condition),
+      endsAt: platform.clock.now() + FRIEND_PACKET_TERM,
+    })
+    return { data: { redpacket_data: [FRIEND_PACKET] } }
   })
 
   // The offers that the personal centre and the store pages ask about on the way; none is running.
