@@ -370,6 +370,27 @@ it('orders from several stores at once and is paid at once', async () => {
   expect(orders.map(({ is_pay }) => is_pay)).toEqual([1, 1])
 })
 
+it('reminds of all that was left unpaid at several stores at once', async () => {
+  await fillCart(BURGERS, 2)
+  await fillCart(KOPITIAM, 6)
+  const { order_id } = await call<CreatedOrder>('user.order.orderCreate/oneTouchSubmit', {
+    sids,
+    ...delivery,
+  })
+  const reminder = async () => (await call<CartList>('user.cart.cart/list?page=1&psize=10')).lastOrderInfo
+  const left = await reminder()
+  expect(left?.options.map(({ sid, num }) => [sid, num])).toEqual([
+    [BURGERS, 2],
+    [KOPITIAM, 6],
+  ])
+  expect(Number(left?.final_fee)).toBe((await counter(order_id, 'one_touch')).order.fee)
+
+  await dev('balance', { amount: 500 })
+  const { orders } = await call<{ orders: StoreOrderRow[] }>('user.order.order/list?psize=1')
+  await pay(Number(orders[0]?.id))
+  expect((await reminder())?.options).toHaveLength(1)
+})
+
 it('comes at the time that was chosen, from every store', async () => {
   await fillCart(BURGERS, 2)
   await fillCart(KOPITIAM, 6)

@@ -1,7 +1,7 @@
 import type { CartList, UnpaidOrder } from '@/api/cart'
 import type { CartLine, StoreCart } from '@/api/store'
 import type { Api, GuestCall } from '../../kit/api'
-import { written, writtenCents } from '../../kit/money'
+import { sum, written, writtenCents } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
 import { orders } from '../orders/orders'
 import { cartLines, cartOwner, countGoods, dropLines, priceCart, setCart, stepCart } from './cart'
@@ -53,25 +53,27 @@ export function cartRecord(
 const HOUR = 3_600_000
 
 /**
- * The order that the user left unpaid today; after a deadline its goods are only to be had anew. Once they are
- * in the cart again or were ordered again, there is nothing left to remind of.
+ * The order that the user left unpaid today, at one store or at several; after a deadline its goods are only to
+ * be had anew. Once they are in the cart again or were ordered again, there is nothing left to remind of.
  */
 function unpaidOrder(platform: Platform, uid: number): UnpaidOrder | undefined {
   const now = platform.clock.now()
   const own = orders(platform).filter(order => order.uid === uid)
-  const order = own.findLast(
+  const unpaid = own.filter(
     ({ bill, placedAt }) => !bill.paid && !bill.closedAt && placedAt > now - 24 * HOUR,
   )
-  if (!order) return undefined
-  const { lines, price, placedAt, sid } = order
-  const later = own.slice(own.indexOf(order) + 1).flatMap(({ lines }) => lines)
+  const last = unpaid.at(-1)
+  if (!last) return undefined
+  const together = last.group ? unpaid.filter(({ group }) => group === last.group) : [last]
+  const lines = together.flatMap(({ sid, lines }) => lines.map(line => ({ ...line, sid })))
+  const later = own.slice(own.indexOf(last) + 1).flatMap(({ lines }) => lines)
   const taken = new Set([...cartLines(platform, String(uid)), ...later].map(({ goodsId }) => goodsId))
   if (lines.every(({ goodsId }) => taken.has(goodsId))) return undefined
   return {
-    hours: Math.max(1, Math.round((now - placedAt) / HOUR)),
-    final_fee: writtenCents(price.final),
+    hours: Math.max(1, Math.round((now - last.placedAt) / HOUR)),
+    final_fee: writtenCents(sum(together.map(({ price }) => price.final))),
     goods_title: lines.map(({ title }) => title).join('、'),
-    options: lines.map(({ goodsId, choice = '', num }) => ({
+    options: lines.map(({ sid, goodsId, choice = '', num }) => ({
       sid,
       goods_id: goodsId,
       option_id: choice,
