@@ -47,7 +47,7 @@ test('the next step of an order does what it says', async ({ page }) => {
 
   await test.step('goods by post: followed, received, reviewed', async () => {
     await choose('电商/接龙')
-    await card('怡保白咖啡').tap()
+    await card('三合一白咖啡').tap()
     await press('查看物流')
     await expect(top.getByText('正在派送')).toBeVisible()
     await page.goBack()

@@ -2,6 +2,7 @@ import type { Logistics, MallOrder, MallOrderButton, MallOrderDetail } from '@/a
 import { sum, writtenCents } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
 import { owned } from '../../kit/users'
+import type { OrderLine } from '../orders/orders'
 import { refund } from '../payments/bills'
 import type { LineOrder } from '../payments/line-orders'
 import { payTypeText } from '../payments/service-pay'
@@ -10,19 +11,10 @@ import { findStore } from '../stores/catalog'
 const MINUTE = 60_000
 const REFUND_TIME = MINUTE
 
-export interface MallLine {
-  title: string
-  picture: string
-  spec: string
-  /** In cents */
-  price: number
-  num: number
-}
-
 /** Goods that come by post. */
 export interface MallPurchase extends LineOrder {
   sid: number
-  lines: MallLine[]
+  lines: OrderLine[]
   freight: number
   remark: string
   /** The group chain that it joined */

@@ -5,6 +5,7 @@ import { Input } from '../../kit/input'
 import { written } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
 import { settings } from '../dev/settings'
+import { mallPurchases } from '../mall/orders'
 import { orders } from '../orders/orders'
 import { amountInCart, atTodaysPrice, cartLines, cartOwner, stepCart } from './cart'
 import { type Category, findStore, type Goods, goodsById, type Store } from './catalog'
@@ -22,7 +23,9 @@ const CHILDREN: { title: string; holds: (goods: Goods) => boolean }[] = [
 
 /** Who orders again finds what the store still has of it in the cart. */
 function orderAgain(platform: Platform, { input, user }: GuestCall) {
-  const order = orders(platform).find(({ id, uid }) => id === input.number('order_id') && uid === user?.uid)
+  const order = [...orders(platform), ...mallPurchases(platform)].find(
+    ({ bill, uid }) => bill.id === input.number('order_id') && uid === user?.uid,
+  )
   if (!order || cartLines(platform, String(order.uid), order.sid).length) return
   for (const { goodsId, choice, num } of order.lines) {
     const line = { sid: order.sid, goods_id: goodsId, option_id: choice, num, sign: '+' }

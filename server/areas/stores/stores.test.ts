@@ -82,16 +82,20 @@ describe('menu and cart', () => {
   const add = (token: string, line: object) =>
     call('user.store.goods/cart', { token, body: { sid: 7, goods_id: 57, sign: '+', num: 1, ...line } })
 
-  it('has the goods of an order that is repeated in the cart, once', async () => {
+  it.each([
+    ['an order', 1, 108, [1, 1, 1]],
+    ['a parcel', 10, 504, [1, 2]],
+  ])('has the goods of %s that is repeated in the cart, once', async (_, sid, order, amounts) => {
     const token = await signIn()
-    const look = (page: number) => call(`user.store.goods/goods?sid=1&order_id=108&page=${page}`, { token })
+    const look = (page: number) =>
+      call(`user.store.goods/goods?sid=${sid}&order_id=${order}&page=${page}`, { token })
     await look(1)
-    const cart = await readCart(token, 1)
-    expect(cart.data?.flat().map(({ num }) => num)).toEqual([1, 1, 1])
+    const cart = await readCart(token, sid)
+    expect(cart.data?.flat().map(({ num }) => num)).toEqual(amounts)
 
-    await call('user.store.goods/truncate?sid=1', { token })
+    await call(`user.store.goods/truncate?sid=${sid}`, { token })
     await look(2)
-    expect((await readCart(token, 1)).data).toEqual([])
+    expect((await readCart(token, sid)).data).toEqual([])
   })
 
   it('keeps one line for every way of writing a choice, at the price of the choice', async () => {
