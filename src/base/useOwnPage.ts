@@ -18,6 +18,8 @@ export function useOwnPage() {
 
   return {
     isInFront,
+    /** It was left, not only covered: what hasn't gone out yet stays unsent, and what has is told in passing. */
+    isGone: () => page.isGone,
     /** Opens a page or any link; nothing when the user has gone on. */
     open: (link: string) => void (isInFront() && navPage(link)),
     /** Leaves all pages for one; nothing when the user has gone on. */

@@ -1,7 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ApiError, outgoing } from '@/utils/request'
 import { navPage } from '@/utils/route'
-import { showModal } from '@/utils/toast'
+import { showModal, showToast } from '@/utils/toast'
+import { useOwnPage } from './useOwnPage'
 import { useSingleSubmit } from './useSingleSubmit'
 
 vi.mock('./useOwnPage')
@@ -64,4 +65,21 @@ it('leads to the records, and asks only once, whatever became of the next try', 
   await expect(submit(outgoing(() => Promise.reject(refused)))).rejects.toBe(refused)
   expect(await submit(outgoing(async () => 'done'))).toEqual({ answer: 'done' })
   expect(showModal).toHaveBeenCalledTimes(2)
+})
+
+it('sends nothing from a page that is gone, and tells in passing what may have become of the rest', async () => {
+  const isGone = vi.mocked(useOwnPage().isGone).mockReturnValue(true)
+  const submit = payout()
+  const send = vi.fn(async () => 'done')
+  expect(await submit(outgoing(send))).toBeUndefined()
+  expect(send).not.toHaveBeenCalled()
+
+  isGone.mockReturnValue(false)
+  const leave = () => {
+    isGone.mockReturnValue(true)
+    return Promise.reject(lost)
+  }
+  expect(await submit(outgoing(leave))).toBeUndefined()
+  expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '连接错误，可能已经提现' })
+  expect(showModal).not.toHaveBeenCalled()
 })

@@ -32,6 +32,7 @@ export const NEW_ORDER = { maybe: '订单可能已经生成', again: '再次提�
 /**
  * Sends what must not happen twice: orders, bookings, payouts, posts. After a lost answer the user is told that it
  * may have gone through, and another try asks first, also when the page or the app was opened anew in between.
+ * Whoever leaves the page before it goes out has changed their mind.
  * Undefined when nothing is known of it, or nothing was sent; what the server refuses is the caller's.
  */
 export function useSingleSubmit(options: SubmitOptions) {
@@ -40,6 +41,7 @@ export function useSingleSubmit(options: SubmitOptions) {
   const name = () => (typeof options.what === 'string' ? options.what : options.what())
 
   async function tellLoss(reason: string) {
+    if (own.isGone()) return void showToast({ title: `${reason}，${maybe}` })
     const wantsToLook = await own.ask({
       title: '提示',
       content: `${reason}，${maybe}，请先核对，以免重复提交`,
@@ -72,7 +74,7 @@ export function useSingleSubmit(options: SubmitOptions) {
     thing: Omit<Thing<T>, 'what'> = {},
   ): Promise<{ answer: T } | undefined> {
     const what = name()
-    if (!(await mayRepeat(what))) return undefined
+    if (!(await mayRepeat(what)) || own.isGone()) return undefined
     const endLoading = loading === undefined ? undefined : showLoading({ title: loading, mask: true })
     try {
       return { answer: await send({ ...thing, what }, call) }

@@ -65,3 +65,31 @@ test('a ride that is paid late takes the place of its form, below the page in fr
   await page.goBack()
   await expect(top.getByText('附近商家')).toBeVisible()
 })
+
+test('a table whose page is left is booked only if its order was out, and says so', async ({ page }) => {
+  const user = userOf(page)
+  const { top } = user
+  const next = top.getByRole('button', { name: '下一步 RM0' })
+  const orders: string[] = []
+  page.on('request', request => request.url().endsWith('orderTable.index/createOrder') && orders.push(''))
+  await page.request.post('/dev/clock', { data: { set: '2026-03-04T10:00:00+08:00' } })
+  await user.start()
+  await user.signIn()
+
+  const leaveBefore = async (url: string) => {
+    await page.goto('/#/store-page/booking/booking?sid=1')
+    await expect(next).toBeEnabled()
+    const answer = await holdBack(page, url)
+    const asked = page.waitForRequest(url)
+    await next.tap()
+    await asked
+    await page.goBack()
+    await expect(top.getByText('附近商家')).toBeVisible()
+    await answer()
+    await page.unroute(url)
+  }
+  await leaveBefore('**/user.orderTable.index/index*')
+  await leaveBefore('**/user.orderTable.index/createOrder')
+  await expect(page.getByText('订座成功')).toBeVisible()
+  expect(orders).toHaveLength(1)
+})

@@ -132,6 +132,7 @@ export function useOrderCreation<Order>(
     const item = JSON.stringify(dishes())
     const instead = await earlierInstead({ what: what(), item, ask })
     if (instead) return { ...lead(instead.id), isToSee: true }
+    if (page.isGone) return undefined
     mayExist = true
     try {
       const placed = (id: Id) => ({ id, orderType: kind.type })

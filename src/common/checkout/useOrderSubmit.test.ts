@@ -12,7 +12,7 @@ import { setTokenToCache } from '@/utils/user-cache'
 import type { PlacedOrder } from './order-kinds'
 import { useOrderSubmit } from './useOrderSubmit'
 
-const page = vi.hoisted(() => ({ url: 'order-page/submit-order/index?sid=7' }))
+const page = vi.hoisted(() => ({ url: 'order-page/submit-order/index?sid=7', isGone: false }))
 vi.mock('@/api/order', () => ({ getTakeoutOrderDetailApi: vi.fn() }))
 vi.mock('@/api/order/operation', () => ({ cancelOrderApi: vi.fn() }))
 vi.mock('@/platform/page-hooks', () => ({ usePage: () => page }))
@@ -58,6 +58,16 @@ beforeEach(() => {
   send.mockResolvedValue(77)
   latest.mockResolvedValue([])
 })
+
+it('orders nothing when the page is left before the order is out', async () => {
+  const submit = start()
+  page.isGone = true
+  await submit._submitOrder().finally(() => {
+    page.isGone = false
+  })
+  expect([send.mock.calls, vi.mocked(showToast).mock.calls]).toEqual([[], []])
+})
+
 /** The order's own answer about its payment */
 const says = (is_pay?: 0 | 1) =>
   vi

@@ -5,6 +5,7 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { NEW_ORDER, type SubmitOptions, useSingleSubmit } from '@/base/useSingleSubmit'
 import type { Outgoing } from '@/utils/request'
+import { showToast } from '@/utils/toast'
 import { canStillBePaid } from './counter'
 import { earlierInstead, earlierOrder } from './order-doubts'
 
@@ -119,6 +120,7 @@ export function useBillPayment<Order extends object>(options: BillOptions<Order>
         id = created.answer
       }
       if (id === null) return paid('', true)
+      if (own.isGone()) return void showToast({ title: '订单已提交，尚未支付' })
       waiting = { contents, order: { id, orderType } }
       await payment.payOrder(id)
     },

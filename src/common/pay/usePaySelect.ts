@@ -187,7 +187,10 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
       }
       const result = await start({ order: paying, counter: counter.value, signal, onHandOff })
       // The purchase is over, whether the page is still there or not.
-      if (result === 'paid') settleOrder(paying)
+      if (result === 'paid') {
+        settleOrder(paying)
+        if (own.isGone()) showToast({ title: '支付成功' })
+      }
       if (signal.aborted) return
       if (result !== 'paid') {
         if (result === 'unavailable') showToast({ title: '此设备不支持该支付方式' })

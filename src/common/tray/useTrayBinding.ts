@@ -92,23 +92,25 @@ export function useTrayBinding({
     } else throw error
   }
 
-  /** Without an answer the meal under way tells. */
+  /** Without an answer the meal under way tells. False when the page was left before it was sent. */
   async function bindNow(plate: string, payScore = '') {
     const endLoading = showLoading({ title: '绑定中', mask: true }, page)
     try {
       if (!isPlain) await wait(BIND_DELAY)
+      if (own.isGone()) return false
       await send({ what: PLATE }, bindTrayApi(plate, payScore))
     } catch (error) {
       if (!mayBeDone(error) || !(await loadBoundPlates()).includes(plate)) throw error
     } finally {
       endLoading()
     }
+    return true
   }
 
-  /** False when it was refused, and the user has heard the way out. */
+  /** False when it wasn't sent, or was refused and the user has heard the way out. */
   async function sendPlate(plate: string, payScore = payScoreOrder) {
     try {
-      await bindNow(plate, payScore)
+      if (!(await bindNow(plate, payScore))) return false
     } catch (error) {
       await tellRefusal(error, plate)
       return false

@@ -182,6 +182,7 @@ export function useTableCheckout() {
       await wordsAsked.catch(error => {
         if (!toApiError(error).answered) throw error
       })
+    if (own.isGone()) return undefined
     if (standing() !== seen) {
       showToast({ title: '菜品或价格已更新，请确认后再提交' })
       return undefined

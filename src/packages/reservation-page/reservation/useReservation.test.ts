@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { effectScope } from 'vue'
+import { effectScope, ref } from 'vue'
 import { myAppointmentApi } from '@/api/appointment'
 import { httpRequest } from '@/platform/http'
 import { navPage } from '@/utils/route'
@@ -10,6 +10,12 @@ import { useReservation } from './useReservation'
 vi.mock('@/base/useOwnPage')
 vi.mock('@/base/useKeptEntries')
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
+vi.mock('@/platform/page-hooks', () => ({
+  useView: () => ({ refreshing: ref(false) }),
+  onShow: () => {},
+  onReconnect: () => {},
+  onPullDownRefresh: () => {},
+}))
 vi.mock('@/utils/route', async original => ({ ...(await original<object>()), navPage: vi.fn() }))
 vi.mock('@/utils/toast')
 

@@ -1,10 +1,10 @@
 import { reactive, ref } from 'vue'
 import { getTemplateListApi, makeAppointmentApi, myAppointmentApi } from '@/api/appointment'
 import type { Id } from '@/api/wire'
-import { aside } from '@/base/aside'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { forgetEntries, useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
+import { usePageData } from '@/base/usePageData'
 import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { subscribeTemplates } from '@/platform/message-subscription'
 import { isLoginExpired, toApiError } from '@/utils/request'
@@ -59,15 +59,20 @@ export function useReservation(choice: Choice) {
     },
   })
 
+  const templates = usePageData(getTemplateListApi, {
+    log: '[reservation]获取消息模板失败',
+    onlyOnce: true,
+  })
   const { run: book, pending } = useGuardedAction(
     async () => {
-      const tempids = await aside(getTemplateListApi(), [], '[reservation]获取消息模板失败')
+      // Nobody waits for messages: a booking does without those that haven't come.
+      const tempids = templates.data.value ?? []
       await subscribeTemplates(tempids)
       try {
         const sent = await submit(makeAppointmentApi({ ...choice, remark: remark.value, tempids }))
         if (sent) finish(sent.answer.data?.id)
       } catch (error) {
-        if (isLoginExpired(error)) throw error
+        if (isLoginExpired(error) || own.isGone()) throw error
         console.error('[reservation]预约失败', error)
         own.ask({ title: '提示', content: toApiError(error).msg, confirmText: '确定' })
       }

@@ -66,7 +66,9 @@ export function useBooking() {
     item: ({ finalChooseResultData: { chooseData } }) => [sid, chooseData],
     retries: true,
     paid: async (_, isSure) => {
-      await own.ask({ title: isSure ? '订座成功' : '订座待支付确认', content: ordered })
+      const title = isSure ? '订座成功' : '订座待支付确认'
+      if (own.isGone()) return void showToast({ title })
+      await own.ask({ title, content: ordered })
       own.close()
     },
   })
