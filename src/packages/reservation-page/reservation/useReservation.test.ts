@@ -53,11 +53,16 @@ it('finds the booking whose answer was lost, and asks before it makes another', 
   vi.mocked(showModal).mockClear().mockResolvedValue(false)
   await reservationAt('19:00').book()
   expect(showModal).toHaveBeenCalledOnce()
+  // What was booked knows nothing of the allergy.
+  const changed = reservationAt('15:00')
+  changed.remark.value = '对坚果过敏'
+  await changed.book()
+  expect(showModal).toHaveBeenCalledTimes(2)
   expect(navPage).not.toHaveBeenCalled()
 
   await reservationAt('15:00').book()
   const made = (await toCome()).find(({ start_time }) => start_time === '15:00')
   expect(navPage).toHaveBeenCalledExactlyOnceWith(`/reservation-page/reservation/result?id=${made?.id}`)
-  expect(showModal).toHaveBeenCalledOnce()
+  expect(showModal).toHaveBeenCalledTimes(2)
   expect(await toCome()).toHaveLength(before + 1)
 })

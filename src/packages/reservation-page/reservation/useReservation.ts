@@ -39,10 +39,11 @@ export function useReservation(choice: Choice) {
   async function findBooking() {
     const bookings = await myAppointmentApi(1, TO_COME)
     return bookings.find(
-      ({ start_date, start_time, clerk, goods }) =>
+      ({ start_date, start_time, clerk, goods, remark: note }) =>
         [start_time, `${start_date} ${start_time}`].includes(choice.start) &&
         String(clerk?.id) === choice.clerk_id &&
-        String(goods?.id) === choice.appointment_goods_id,
+        String(goods?.id) === choice.appointment_goods_id &&
+        note.trim() === remark.value.trim(),
     )
   }
 
