@@ -159,6 +159,9 @@ test("the checkout's sheet follows the store page's switch, and once closed leav
   await close()
   await opened('骑手配送')
   await sheet.getByRole('tab', { name: '打包带走' }).tap()
+  // The phone ends the app.
+  await page.reload()
+  await opened('打包带走')
   await close()
   await top.getByRole('switch').tap()
   await opened('骑手配送')

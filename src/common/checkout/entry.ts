@@ -33,7 +33,8 @@ interface BrandStore {
 export interface CheckoutEntry {
   sid: Id
   startsWithPickup: boolean
-  takesAway: boolean
+  /** Undefined where the store hasn't asked */
+  takesAway?: boolean
   /** Group-chain and mall goods are only sent as parcels. */
   isExpressOnly: boolean
   /** The group chain that is joined, or 0 */
@@ -78,7 +79,7 @@ export function readEntry(query: CheckoutQuery, namesAgents = false): CheckoutEn
   return {
     sid: query.sid || '',
     startsWithPickup: String(query.orderType) === '1',
-    takesAway: String(query.takesAway) === '1',
+    takesAway: query.takesAway === undefined ? undefined : String(query.takesAway) === '1',
     isExpressOnly: query.orderType === 'poster_goods_mall' || Number(query.jielong_id) > 0,
     jielong_id: Number(query.jielong_id) || 0,
     fromzhitong: query.fromzhitong || 0,

@@ -169,6 +169,9 @@ it('keeps its way from one opening to the next unless the store page has changed
   expect(await reopen(delivery)).toBe('骑手配送')
   orderTypeIndex.value = 2
   expect(await reopen(pickup)).toBe('打包带走')
+  expect(await reopen({ orderType: 0, takesAway: 0 })).toBe('骑手配送')
+  orderTypeIndex.value = 2
+  expect(await reopen(delivery)).toBe('打包带走')
 })
 
 it('keeps what was chosen for a store from one page to the next until it is ordered', async () => {
@@ -193,13 +196,23 @@ it('keeps what was chosen for a store from one page to the next until it is orde
   expect(await choices(delivery)).toEqual(['骑手配送', '', '0123456789'])
 })
 
-it('takes the way from the store page after the phone has ended the app, and the remark from the popup', async () => {
-  const popup = await open(CHECKOUT_POPUP, { orderType: 0 })
+it.each([
+  ['comes back to the popup', { orderType: 0 }, { orderType: 0 }, '打包带走'],
+  ['comes back below the switch for pickups', { orderType: 1 }, { orderType: 1 }, '打包带走'],
+  ['gives way to a touched switch', { orderType: 1 }, { orderType: 0 }, '骑手配送'],
+  [
+    'gives way to the same answer',
+    { orderType: 0, takesAway: 0 },
+    { orderType: 0, takesAway: 0 },
+    '骑手配送',
+  ],
+])('the way of an app that the phone has ended %s', async (_, before, after, way) => {
+  const popup = await open(CHECKOUT_POPUP, before)
   popup.mode.orderTypeIndex.value = 2
   popup.note.value = '少冰'
   await settle()
-  const { mode, note } = await open(CHECKOUT_POPUP, { orderType: 0 })
-  expect([mode.orderTypeModeSelectCn.value, note.value]).toEqual(['骑手配送', '少冰'])
+  const { mode, note } = await open(CHECKOUT_POPUP, after)
+  expect([mode.orderTypeModeSelectCn.value, note.value]).toEqual([way, '少冰'])
 
   await open(CHECKOUT_PAGE).then(({ submitOrder }) => submitOrder())
   await settle()
@@ -742,8 +755,8 @@ it('an appointment belongs to the way that it was made for', async () => {
   await chooseWay(1)
   checkout.handleChooseRoomServiceTimeModalConfirmEvent({ ...appointment, time: '09:00-10:00' })
   await settle()
-  // The phone has ended the app: the store page says the way anew.
-  expect((await open(CHECKOUT_POPUP)).times.room_service_time_text.value).toBe('')
+  // The phone has ended the app: the way comes back, and the appointment with it.
+  expect((await open(CHECKOUT_POPUP)).times.room_service_time_text.value).toBe('明天上午')
   expect(checkout.times.room_service_time_text.value).toBe('明天上午')
   for (const tab of [0, 1]) await chooseWay(tab)
   expect(checkout.times.room_service_time_text.value).toBe('')

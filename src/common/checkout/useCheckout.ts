@@ -139,7 +139,9 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
   /** What the store page says of the way counts when it is new; otherwise the order keeps its own. */
   function takeStoreMode({ startsWithPickup, takesAway }: CheckoutEntry) {
     const last = storeMode.value
-    if (startsWithPickup === last.startsWithPickup && takesAway === last.takesAway) return
+    // Who isn't asked again still wants the same.
+    const isSameAnswer = takesAway === last.takesAway || (!takesAway && last.takesAway === false)
+    if (startsWithPickup === last.startsWithPickup && isSameAnswer) return
     storeMode.value = { startsWithPickup, takesAway }
     // Taking away is a pickup, too: the store page's switch knows no more of it.
     const isPickedUp = mode.orderTypeModeSelectCn.value === TAKE_AWAY

@@ -1,9 +1,9 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { OrderPreview, OrderPreviewRequest, OrderSubmitRequest } from '@/api/order/create'
-import { useKeptEntries } from '@/base/useKeptEntries'
+import { forgetEntries, useKeptEntries } from '@/base/useKeptEntries'
 import { plainNumber } from '@/common/account/phone'
-import { usePageQuery } from '@/platform/page-hooks'
-import { homeOf, readEntry } from './entry'
+import { usePage, usePageQuery } from '@/platform/page-hooks'
+import { type CheckoutEntry, homeOf, readEntry } from './entry'
 import { RIDER_DELIVERY } from './modes'
 import { typedOr } from './typed-or'
 import { useBenefits } from './useBenefits'
@@ -23,7 +23,7 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const typedPostNote = ref<string | null>(null)
   const typedMobile = ref<string | null>(null)
   /** What the store page last said of the way */
-  const storeMode = ref({ startsWithPickup: false, takesAway: false })
+  const storeMode = ref<Pick<CheckoutEntry, 'startsWithPickup' | 'takesAway'>>({ startsWithPickup: false })
 
   const mode = useOrderMode(preview, optionsData)
   const { orderTypeModeSelectCn, isDelivery, eatsIn } = mode
@@ -34,17 +34,22 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
   const { chosen, wantedBatch, appointment } = times
   const { redPacketName, couponId, extras } = benefits
   const opened = readEntry(usePageQuery())
+  const page = usePage()
+  const home = variant.keepsForm ? homeOf(opened) : ''
   useKeptEntries(
     reactive({
       ...{ typedNote, typedPostNote, typedMobile, chosen, wantedBatch, appointment, redPacketName, extras },
       // The voucher that is bought with the order pays it.
       ...(opened.use_tuangouquan_place_order_at_once_id ? {} : { couponId }),
-      // Below the popup the store page says the way anew whenever it opens.
-      ...(variant.keepsWay ? { way: mode.way, storeMode, hasSwitched: photos.hasSwitched } : {}),
+      way: mode.way,
+      storeMode,
+      hasSwitched: photos.hasSwitched,
     }),
-    variant.keepsWay ? '' : 'popup',
-    variant.keepsWay ? homeOf(opened) : '',
+    home ? '' : 'popup',
+    home,
   )
+  // A store page that asks how the user wants to eat does so again when it is loaded anew.
+  if (!home) storeMode.value.takesAway = undefined
   const cards = useDiscountCards({
     sid: () => optionsData.value.sid,
     goodsTotal: computed(() => preview.value?.order.price),
@@ -153,6 +158,7 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
     mobile,
     typedMobile,
     storeMode,
+    forgetForm: () => forgetEntries(home || page.url),
     mode,
     addresses,
     photos,

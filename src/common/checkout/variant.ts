@@ -8,8 +8,8 @@ export interface CheckoutVariant {
   reloadsWhenShown: boolean
   /** A room-service time closes its sheet and prices the order anew; a pickup from the user's door needs one. */
   pricesServiceTime: boolean
-  /** Keeps the way when it is left for another dish. The popup stays while its store page does. */
-  keepsWay: boolean
+  /** Keeps its form when it is left for another dish. The popup stays while its store page does. */
+  keepsForm: boolean
   /** Says which photos are required, and how many may be sent. */
   explainsPhotos: boolean
 }
@@ -19,7 +19,7 @@ export const CHECKOUT_PAGE: CheckoutVariant = {
   namesAgents: true,
   reloadsWhenShown: true,
   pricesServiceTime: true,
-  keepsWay: true,
+  keepsForm: true,
   explainsPhotos: true,
 }
 
@@ -28,6 +28,6 @@ export const CHECKOUT_POPUP: CheckoutVariant = {
   namesAgents: false,
   reloadsWhenShown: false,
   pricesServiceTime: false,
-  keepsWay: false,
+  keepsForm: false,
   explainsPhotos: false,
 }
