@@ -9,6 +9,7 @@ import {
   getTokenFromCache,
   setLocationInfoToCache,
   setTangshiInfoDataToCache,
+  wantedAddressId,
 } from '@/utils/user-cache'
 import { storeLogin } from './login'
 
@@ -38,7 +39,7 @@ it.each([
   setStorageSync('lastMDACFormData', { passport_no: 'E12345678' })
   clearCacheToken()
   clearCacheUserInfo()
-  setLocationInfoToCache({ lat: 3.15, lng: 101.71, address: '安邦路' })
+  setLocationInfoToCache({ lat: 3.15, lng: 101.71, address: '安邦路', addressId: 3 })
   setTangshiInfoDataToCache(true, 13, 5)
 
   const login = await openLogin()
@@ -47,5 +48,6 @@ it.each([
   expect(getTokenFromCache()).toBe(`t${uid}`)
   expect(getStorageSync('lastMDACFormData') !== null).toBe(isSame)
   expect([getLocationInfoFromCache().address, getTangshiCacheInfoData().tableId]).toEqual(['安邦路', 5])
+  expect(wantedAddressId()).toBe(isSame ? 3 : '')
   expect(getCurrentPages().map(({ path }) => path)).toEqual(pages)
 })

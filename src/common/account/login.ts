@@ -6,7 +6,7 @@ import { isId } from '@/platform/shape'
 import { isLoggedIn } from '@/utils/auth'
 import { getCache, setCache } from '@/utils/cache'
 import { showModal } from '@/utils/toast'
-import { setTokenToCache, setUserInfoToCache } from '@/utils/user-cache'
+import { forgetWantedAddress, setTokenToCache, setUserInfoToCache } from '@/utils/user-cache'
 import { bindInviter, forgetInviter, keepInviter, waitingInviter } from './inviter'
 import { clearAccount } from './logout'
 
@@ -17,6 +17,8 @@ import { clearAccount } from './logout'
  */
 export function leaveAccount(page: OpenPage) {
   clearAccount([LOCATION_INFO, TANGSHI_INFO])
+  // The saved address that stands there is the last user's.
+  forgetWantedAddress()
   for (const other of getCurrentPages()) if (other !== page) closePage(other)
 }
 
