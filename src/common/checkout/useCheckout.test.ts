@@ -77,7 +77,11 @@ const previewOf = (fields = {}, store = {}) => ({
 
 const lost = () => Promise.reject(new ApiError({ code: 0, msg: '连接错误', answered: false }))
 const settle = () => vi.advanceTimersByTimeAsync(1000)
-const scope = effectScope()
+let scope = effectScope()
+function closePages() {
+  scope.stop()
+  scope = effectScope()
+}
 
 async function open(variant = CHECKOUT_PAGE, query = {}, isClosed = () => false) {
   page.query = { sid: '7', ...query }
@@ -297,6 +301,25 @@ describe('the form of an order', () => {
     ['of several stores, and those of their carts', orderSeveral, ['', '1', '2', '3', '']],
   ])('ends with its own order alone: %s', async (_, send, left) => {
     await send()
+    expect(await notes()).toEqual(left)
+  })
+
+  it.each([
+    ['a cart', () => open(CHECKOUT_PAGE, CART), PREVIEW, ['', '1', '2', '3', '4']],
+    ['a parcel', () => open(CHECKOUT_PAGE, PARCEL), `${MALL}/indexBefore`, ['0', '1', '2', '', '4']],
+    ['several stores', openSeveral, SEVERAL_PREVIEW, ['0', '1', '2', '3', '']],
+  ])('is forgotten with a refused price of %s, not with a lost one', async (_, openForm, price, left) => {
+    const answer = answers[price] ?? lost
+    answers[price] = lost
+    await openForm()
+    closePages()
+    answers[price] = answer
+    expect(await notes()).toEqual(['0', '1', '2', '3', '4'])
+    answers[price] = () => Promise.reject(new ApiError({ code: 0, msg: '本店暂停打包带走' }))
+    await openForm()
+    expect(closePage).toHaveBeenCalledOnce()
+    closePages()
+    answers[price] = answer
     expect(await notes()).toEqual(left)
   })
 
@@ -664,22 +687,28 @@ describe('the time of an order', () => {
     expect(checkout.refusal.value).toBe('')
   })
 
-  it('is told when the one that the user chose is gone, and goes out as it is shown then', async () => {
-    answers[PREVIEW] = () => timedPreview('12:00', ['12:00', '13:00'])
-    const checkout = await open()
-    const choice = { value: '今天 12:00', date: '今天', timeIndex: 0 }
-    checkout.times.handleChooseTimeModalConfirmEvent(choice)
-    await settle()
-    answers[PREVIEW] = () => timedPreview('13:00', ['13:00'])
-    checkout.submitOrder()
-    await settle()
-    expect(bodies(SUBMIT)).toEqual([])
-    expect(checkout.times.time.value.text).toBe('今天 13:00')
-    expect(showToast).toHaveBeenLastCalledWith({ title: '所选时间已不可约，请重新选择' })
-    checkout.submitOrder()
-    await settle()
-    expect(bodies(SUBMIT)).toHaveLength(1)
-  })
+  it.each([
+    ['', '12:00', 0, '13:00'],
+    [', also when its place is priced anew', '13:00', 1, '12:00'],
+  ])(
+    'is told when the chosen one is gone, and goes out as shown then%s',
+    async (_, time, timeIndex, left) => {
+      answers[PREVIEW] = () => timedPreview('12:00', ['12:00', '13:00'])
+      const checkout = await open()
+      const choice = { value: `今天 ${time}`, date: '今天', timeIndex }
+      checkout.times.handleChooseTimeModalConfirmEvent(choice)
+      await settle()
+      answers[PREVIEW] = () => timedPreview(left, [left])
+      checkout.submitOrder()
+      await settle()
+      expect(bodies(SUBMIT)).toEqual([])
+      expect(checkout.times.time.value.text).toBe(`今天 ${left}`)
+      expect(showToast).toHaveBeenLastCalledWith({ title: '所选时间已不可约，请重新选择' })
+      checkout.submitOrder()
+      await settle()
+      expect(bodies(SUBMIT)).toHaveLength(1)
+    },
+  )
 })
 
 const appointment = { date_time_text: '明天上午', date: '明天', timeIndex: 0, dateIndex: 0, time: '9' }

@@ -59,7 +59,8 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
       mend: () => visits.leaveDeletedAddress(),
       dishes: () => dishesOf(preview.value?.cart.data),
       terms: choices.terms,
-      loss: times.loss,
+      takeLoss: times.takeLoss,
+      forgetForm: choices.forgetForm,
       order: choices.submitRequest,
       buysPack: () => benefits.pack.value !== null,
       isClosed,
@@ -71,6 +72,7 @@ export function useCheckout(variant: CheckoutVariant, isClosed: () => boolean = 
     addressId: addresses.currentSelectAddressId,
     whenReady: () => visits.whenReady(),
     mend: () => visits.leaveDeletedAddress(),
+    forgetForm: choices.forgetForm,
     isClosed,
   })
   const visits = useOrderVisits({

@@ -45,7 +45,7 @@ export function useOrderTimes(
   const room_service_params = computed(() =>
     appointment.value?.way === way.value ? appointment.value.choice : undefined,
   )
-  /** What the last price has taken from the user */
+  /** What has been taken from the user since that was last asked */
   let loss = ''
   const isShowTime = ref(false)
   const currTimeId = ref<Id>('')
@@ -97,6 +97,12 @@ export function useOrderTimes(
     showToast({ title: loss })
   }
 
+  function takeLoss() {
+    const taken = loss
+    loss = ''
+    return taken
+  }
+
   function takeBatch(id: Id, arrival: string) {
     currTimeId.value = id
     batchArrival.value = arrival
@@ -131,7 +137,6 @@ export function useOrderTimes(
 
   /** A time that the server predicts never takes the place of the user's own, which may have moved in its list. */
   function settle(answer: OrderPreview) {
-    loss = ''
     settleAppointment(answer.store.appointment_times_arr)
     time.value = predictedTime(answer, entry.value)
     const { day, text } = time.value
@@ -158,7 +163,7 @@ export function useOrderTimes(
     predictIndex,
     appointment,
     room_service_params,
-    loss: () => loss,
+    takeLoss,
     isShowTime,
     currTimeId,
     wantedBatch,

@@ -20,6 +20,7 @@ export function usePostOrder({
   addressId,
   whenReady,
   mend,
+  forgetForm,
   isClosed,
 }: {
   entry: Ref<CheckoutEntry>
@@ -28,6 +29,7 @@ export function usePostOrder({
   /** The addresses are here. */
   whenReady: () => Promise<unknown>
   mend: () => Promise<boolean>
+  forgetForm: () => void
   isClosed: () => boolean
 }) {
   const orderInfo = shallowRef<MallOrderPreview | null>(null)
@@ -63,6 +65,7 @@ export function usePostOrder({
       orderInfo.value = answer ?? null
     },
     mend,
+    forgetForm,
     isClosed,
     terms: () => [orderInfo.value?.total_price, addressId.value, note.value].join(),
     order,

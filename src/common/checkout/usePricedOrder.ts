@@ -17,8 +17,10 @@ interface Options<Asked, Answer, Order>
   mend: () => Promise<boolean>
   /** What the user agrees to by ordering */
   terms: () => string
-  /** What the user had chosen and can't have any more */
-  loss?: () => string
+  /** What the user had chosen and can't have any more, each loss told once */
+  takeLoss?: () => string
+  /** The server refuses it as it is filled in: the next opening begins anew. */
+  forgetForm: () => void
   /** The order as it stands */
   order: () => Order
   /** It stands in a sheet that the user has closed: no refusal concerns the page below. */
@@ -32,7 +34,8 @@ interface Options<Asked, Answer, Order>
 export function usePricedOrder<Asked, Answer, Order>({
   mend,
   terms,
-  loss = () => '',
+  takeLoss = () => '',
+  forgetForm,
   order,
   isClosed = () => false,
   ...options
@@ -88,6 +91,7 @@ export function usePricedOrder<Asked, Answer, Order>({
     // A lost connection costs nothing that was chosen: the screen offers another try.
     if (isLost.value || isClosed() || (await submit.openLostOrder()) || (await mend())) return
     forgetWantedAddress()
+    forgetForm()
     giveUp(toApiError(error).msg)
   }
 
@@ -102,12 +106,13 @@ export function usePricedOrder<Asked, Answer, Order>({
    */
   async function confirmOrder() {
     const seen = terms()
+    takeLoss()
     refused.value = { reason: '', order: '' }
     isGivenUp = false
     const isPriced = await priceOrder(error => tellOrderFailure(error, own))
     if (!isPriced || isLeaving || isGivenUp) return undefined
     if (terms() === seen) return order()
-    showToast({ title: loss() || '价格或时间已更新，请确认后再提交' })
+    showToast({ title: takeLoss() || '价格或时间已更新，请确认后再提交' })
     return undefined
   }
 

@@ -6,7 +6,7 @@ import {
   type OrderPreview,
 } from '@/api/order/create'
 import type { Id } from '@/api/wire'
-import { useKeptEntries } from '@/base/useKeptEntries'
+import { forgetEntries, useKeptEntries } from '@/base/useKeptEntries'
 import { plainNumber } from '@/common/account/phone'
 import { fromCents } from '@/common/money'
 import { usePageQuery } from '@/platform/page-hooks'
@@ -81,10 +81,11 @@ export function useSeveralStores() {
   const { isDelivery, isSelfPickup, inStoreModes, inStoreOrderTypeIndex, service } = shared
   const { chosen } = times
   const { extras } = surcharges
+  const home = sharedHome(sidsOf(usePageQuery()))
   useKeptEntries(
     reactive({ typedNote, typedMobile, chosen, extras, redPacketChoices, couponChoices, way, wantedInStore }),
     '',
-    sharedHome(sidsOf(usePageQuery())),
+    home,
   )
 
   const redPackets = computed(() => redPacketOffers(stores.value, redPacketChoices.value))
@@ -159,7 +160,8 @@ export function useSeveralStores() {
           note.value,
           isComplete.value,
         ].join(),
-      loss: times.loss,
+      takeLoss: times.takeLoss,
+      forgetForm: () => forgetEntries(home),
       order: submitRequest,
     })
   const visits = useOrderVisits({
