@@ -164,6 +164,9 @@ test("the checkout's sheet follows the store page's switch, and once closed leav
   await opened('打包带走')
   await close()
   await top.getByRole('switch').tap()
+  await opened('打包带走')
+  await close()
+  await top.getByRole('switch').tap()
   await opened('骑手配送')
   await close()
 

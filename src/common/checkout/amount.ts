@@ -1,7 +1,7 @@
 import type { PreviewOrder } from '@/api/order/create'
 import type { Amount } from '@/api/wire'
 import type { SpecChoice } from '@/common/goods/spec-choice'
-import { centsText, sumCents, sumMoney, toCents } from '@/common/money'
+import { centsText, sumCents, sumMoney, timesMoney, toCents } from '@/common/money'
 
 /** The amounts of an order, none of them before its first preview. */
 type OrderAmounts = Partial<Omit<PreviewOrder, 'deliveryTimes'>>
@@ -61,7 +61,7 @@ export function payable(order: OrderAmounts, choice: PriceChoice): Payable {
 
 /** What a discount card would save, without trailing zeros; the rate is in tenths. */
 export const cardSaving = (goodsTotal: Amount | undefined, rate: number) =>
-  Math.round(toCents(goodsTotal) * (1 - rate / 10)) / 100
+  timesMoney(goodsTotal, 1 - rate / 10)
 
 /** Of goods that are cheaper with an order: an option's price holds its add-ons, without options they are the price. */
 export const swapBuyPrice = ({ options, materials }: Pick<SpecChoice, 'options' | 'materials'>) =>

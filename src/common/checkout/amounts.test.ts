@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { MealRedPacket, MealRedPacketOffer } from '@/api/order/create'
-import { payable, swapBuyPrice } from './amount'
+import { cardSaving, payable, swapBuyPrice } from './amount'
 import { feeLines } from './fee-lines'
 import { goodsLines } from './goods-lines'
 import { orderModes } from './modes'
@@ -113,6 +113,10 @@ it.each([
   }
   const lines = goodsLines({ data: [[line, { ...line, num: 0 }, { ...line, goods_id: 88888 }]] })
   expect(lines.map(row => row.discount_num)).toEqual([discount_num])
+})
+
+it('rounds half a cent of a saving up', () => {
+  expect([cardSaving('6.75', 9), cardSaving(30, 8.5)]).toEqual([0.68, 4.5])
 })
 
 it('offers only those red packets of a pack that the order can use', () => {

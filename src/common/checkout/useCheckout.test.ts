@@ -202,8 +202,7 @@ it('keeps what was chosen for a store from one page to the next until it is orde
 
 it.each([
   ['comes back to the popup', { orderType: 0 }, { orderType: 0 }, '打包带走'],
-  ['comes back below the switch for pickups', { orderType: 1 }, { orderType: 1 }, '打包带走'],
-  ['gives way to a touched switch', { orderType: 1 }, { orderType: 0 }, '骑手配送'],
+  ['comes back although the switch starts anew', { orderType: 1 }, { orderType: 0 }, '打包带走'],
   [
     'gives way to the same answer',
     { orderType: 0, takesAway: 0 },

@@ -41,15 +41,13 @@ export function useOrderChoices(variant: CheckoutVariant, priceAnew: () => void)
       ...{ typedNote, typedPostNote, typedMobile, chosen, wantedBatch, appointment, redPacketName, extras },
       // The voucher that is bought with the order pays it.
       ...(opened.use_tuangouquan_place_order_at_once_id ? {} : { couponId }),
-      way: mode.way,
-      storeMode,
-      hasSwitched: photos.hasSwitched,
+      ...{ way: mode.way, hasSwitched: photos.hasSwitched },
+      // Below the popup the store page's switch starts anew with the app.
+      ...(home ? { storeMode } : {}),
     }),
     home ? '' : 'popup',
     home,
   )
-  // A store page that asks how the user wants to eat does so again when it is loaded anew.
-  if (!home) storeMode.value.takesAway = undefined
   const cards = useDiscountCards({
     sid: () => optionsData.value.sid,
     goodsTotal: computed(() => preview.value?.order.price),
