@@ -18,10 +18,10 @@ export function useExtra<T>(ask: () => Promise<T>, log: string) {
     }
     pending.value = false
   }
-  load()
+  const asked = load()
   onReconnect(() => {
     if (data.value === undefined && !pending.value) load()
   })
 
-  return { data, pending }
+  return { data, pending, asked }
 }

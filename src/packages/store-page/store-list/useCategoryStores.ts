@@ -29,7 +29,11 @@ async function nameThePlace({ lat, lng, address }: KnownPosition) {
 }
 
 /** The stores of a category around the user, who is looked for first. */
-export function useCategoryStores(first: Id) {
+export function useCategoryStores(
+  first: Id,
+  /** What stands above the stores and would push them away */
+  above?: Promise<unknown>,
+) {
   const cid = ref(first)
   const keyword = ref('')
   let searched = ''
@@ -37,7 +41,7 @@ export function useCategoryStores(first: Id) {
   const list = usePagedList({
     load: async (page, psize) => {
       const query = { cid: cid.value, page, psize, sortExtra: DEFAULT_ORDER, keyword: searched }
-      const { stores } = await getDIYStoreListDataApi(query)
+      const [{ stores }] = await Promise.all([getDIYStoreListDataApi(query), above])
       // By category every store tells its fees and its distance.
       return stores?.map(row => ({ ...toStoreSummary(row), show_store_info: '' }))
     },
