@@ -48,6 +48,7 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockReturnValue()
   vi.spyOn(console, 'warn').mockReturnValue()
   vi.mocked(api.getTakeoutOrderDetailApi).mockResolvedValue(detailOf(2))
+  vi.mocked(api.orderStatusListApi).mockResolvedValue([])
   vi.mocked(api.getSpecialDeliveryStatusApi).mockResolvedValue({ data: '' })
   vi.mocked(api.orderNoticeApi).mockResolvedValue(undefined)
   setTokenToCache('mine')
@@ -111,4 +112,31 @@ it('keeps an order that is shown when a later load fails, and says so', async ()
   await settle()
   expect(detail.value?.order.status).toBe(2)
   expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '连接错误' })
+})
+
+it('comes up with its log, and without one that takes long until the next look', async () => {
+  vi.useFakeTimers()
+  const after = (ms: number) =>
+    new Promise<api.OrderLogEntry[]>(resolve => setTimeout(() => resolve([{ info: '已接单', time: '' }]), ms))
+  vi.mocked(api.orderStatusListApi).mockReturnValueOnce(after(2000)).mockReturnValue(after(9000))
+  page.query = { id: '12' }
+  for (const [ms, isShown] of [
+    [2000, true],
+    [3000, false],
+  ] as const) {
+    const { detail, showsLog } = useOrderDetail()
+    hooks.load()
+    hooks.show()
+    await vi.advanceTimersByTimeAsync(ms - 1)
+    expect(detail.value).toBeUndefined()
+    await vi.advanceTimersByTimeAsync(1)
+    expect([detail.value?.order.id, showsLog.value]).toEqual([12, isShown])
+    if (isShown) continue
+    await vi.advanceTimersByTimeAsync(9000)
+    expect(showsLog.value).toBe(false)
+    hooks.show()
+    await vi.advanceTimersByTimeAsync(1)
+    expect(showsLog.value).toBe(true)
+  }
+  vi.useRealTimers()
 })

@@ -8,6 +8,7 @@ import {
   type StoreOrderDetail,
 } from '@/api/order'
 import type { Id } from '@/api/wire'
+import { aside } from '@/base/aside'
 import { useFailedExit } from '@/base/useFailedExit'
 import { usePageData } from '@/base/usePageData'
 import { onLoad, onPullDownRefresh } from '@/platform/page-hooks'
@@ -21,6 +22,8 @@ const logged = (what: string) => (error: unknown) => console.warn(`[order-detail
 export function useOrderDetail() {
   const { type, takeLogin, findOrder } = useOrderEntry()
   const statusLog = shallowRef<OrderLogEntry[]>([])
+  /** The log stands above the goods and would push them away: it comes with the order, or at the next look. */
+  const showsLog = ref<boolean>()
   const specialNotice = ref('')
   const orderId = ref<Id>('')
   let login = Promise.resolve()
@@ -55,9 +58,11 @@ export function useOrderDetail() {
       await login
       orderId.value ||= await findOrder()
       if (!Number(orderId.value)) throw new ApiError({ code: 0, msg: '缺少参数' })
-      getOrderStatusList()
+      const log = getOrderStatusList()
       const answer = await getTakeoutOrderDetailApi({ id: orderId.value, type })
       loadSurroundings(answer)
+      if (showsLog.value === undefined) await aside(log, undefined, '[order-detail]获取订单记录失败')
+      showsLog.value = statusLog.value.length > 0
       return answer
     },
     { log: '[order-detail]获取订单失败' },
@@ -79,6 +84,7 @@ export function useOrderDetail() {
     order,
     detail: computed(() => order.data.value),
     statusLog,
+    showsLog,
     specialNotice,
     getOrderDetailData,
     getOrderStatusList,
