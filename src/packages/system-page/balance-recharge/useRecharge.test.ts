@@ -68,3 +68,21 @@ it.each([
   recharge?.offers.load()
   await vi.waitFor(() => expect(recharge?.isBlocked.value).toBe(false))
 })
+
+it.each([
+  ['come up above the typed amount', 2900, false],
+  ['stay below it once they are late', 3100, true],
+])('offers %s', async (_, ms, isLate) => {
+  vi.useFakeTimers()
+  Object.assign(query, { sid: undefined, brand_id: undefined })
+  const platform = startTestPlatform()
+  vi.mocked(httpRequest).mockImplementation(async request => {
+    if (request.url.endsWith('RechargeOrderCreate/index')) await new Promise(done => setTimeout(done, ms))
+    return platform.answer(request)
+  })
+  const recharge = effectScope().run(useRecharge)
+  expect(recharge?.areOffersLate.value).toBeUndefined()
+  await vi.advanceTimersByTimeAsync(4000)
+  expect([recharge?.offers.state.value, recharge?.areOffersLate.value]).toEqual(['ready', isLate])
+  vi.useRealTimers()
+})

@@ -9,6 +9,7 @@ import {
   submitStoreBalanceOrderApi,
 } from '@/api/credit'
 import type { Id } from '@/api/wire'
+import { aside } from '@/base/aside'
 import { useOwnPage } from '@/base/useOwnPage'
 import { usePageData } from '@/base/usePageData'
 import { useBillPayment } from '@/common/pay/useBillPayment'
@@ -47,12 +48,27 @@ export function useRecharge() {
     return sid && !isRefused ? offers.data.value?.ofStore : false
   }
   const wallet = useWallet({ sid, brand_id }, ofStore)
+  async function askOffers() {
+    if (brand_id) await wallet.askBrands()
+    return loadOffers(sid)
+  }
+  /** The typed amount comes up with the offers. Later ones stand below it: nobody aims at it and taps an offer. */
+  const areOffersLate = ref<boolean>()
+  const log = '[balance-recharge]获取充值金额失败'
   const offers = usePageData(
-    async () => {
-      if (brand_id) await wallet.askBrands()
-      return loadOffers(sid)
+    () => {
+      const asked = askOffers()
+      const isLate = aside(
+        asked.then(() => false),
+        true,
+        log,
+      )
+      isLate.then(late => {
+        areOffersLate.value ??= late
+      })
+      return asked
     },
-    { log: '[balance-recharge]获取充值金额失败', onlyOnce: true },
+    { log, onlyOnce: true },
   )
 
   const customAmount = ref('')
@@ -109,6 +125,7 @@ export function useRecharge() {
 
   return {
     offers,
+    areOffersLate,
     wallet,
     customAmount,
     chosen,
