@@ -83,7 +83,7 @@ export function usePagedList<T>({ load, pageSize = 10, key }: PagedListOptions<T
 
   const isEmpty = computed(() => loaded.value && !items.value.length)
 
-  return { items, status, error, loaded, isEmpty, loadMore, restart, refresh }
+  return { items, key, status, error, loaded, isEmpty, loadMore, restart, refresh }
 }
 
-export type PagedListState = Omit<ReturnType<typeof usePagedList>, 'items'>
+export type PagedListState = Omit<ReturnType<typeof usePagedList>, 'items' | 'key'>

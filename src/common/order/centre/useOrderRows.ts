@@ -10,9 +10,15 @@ export function useOrderRows<T>(orders: ReturnType<typeof usePagedList<T>>) {
   const view = useView()
   const owner = getTokenFromCache()
 
+  const keys = () => orders.items.value.map(order => orders.key?.(order))
+
   async function reload() {
-    if (owner) await orders.refresh()
-    else showToast({ title: '请先登录' })
+    if (!owner) return void showToast({ title: '请先登录' })
+    const known = keys()
+    await orders.refresh()
+    const [newest] = keys()
+    // A new order stands first: the user came to see it.
+    if (newest !== undefined && !known.includes(newest)) view.scroller?.scrollTo({ top: 0 })
   }
 
   onMounted(orders.restart)
