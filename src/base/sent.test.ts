@@ -100,6 +100,9 @@ it.each([
     vi.setSystemTime(NOON + 2 * MINUTE)
     const { doubtOf } = await afterRestart()
     // Its parts can be paid by themselves.
-    for (const one of [several, { id: '8', orderType: 'takeout' }]) expect(doubtOf(one, says)).toBe(doubt)
+    const part = { id: '8', orderType: 'takeout' }
+    for (const one of [several, part]) expect(doubtOf(one, says)).toBe(doubt)
+    expectMoney(part, 'wallet')
+    for (const one of [several, part]) expect(doubtOf(one, true)).toBe('wallet')
   },
 )

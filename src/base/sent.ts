@@ -157,8 +157,9 @@ function sharesMoney(order: SentOrder) {
 
 /** Who may have taken money for an order, unless it says "paid" */
 export function doubtOf(order: SentOrder, saysUnpaid = false): Doubt {
-  const { doubt = '', at = 0 } = read().find(one => one.doubt && sharesMoney(order)(one)) ?? {}
-  return doubt === 'server' && saysUnpaid && Date.now() - at > SLOW_CHARGE ? '' : doubt
+  const isConcerned = sharesMoney(order)
+  const stands = ({ doubt, at }: Sent) => doubt === 'wallet' || !saysUnpaid || Date.now() - at < SLOW_CHARGE
+  return read().find(one => one.doubt && isConcerned(one) && stands(one))?.doubt ?? ''
 }
 
 /** The order itself says that it is paid, or gone: there is no doubt left. */

@@ -50,16 +50,21 @@ const isPaidRow = (row?: { is_pay: number }) => row && row.is_pay > 0
 /** Whether orders of this kind say that they are paid. */
 export const tellsPayment = (orderType: string) => orderType in READERS
 
-/** Asks the order itself whether it is paid; undefined when it doesn't tell. */
-export async function askOrder({ id, orderType }: PayableOrder, read = READERS[orderType]) {
+/** Whether the order itself says that it is paid; undefined when it doesn't tell. */
+export async function lookAtOrder({ id, orderType }: PayableOrder, read = READERS[orderType]) {
   // Only its owner sees an order.
   if (!read || !isLoggedIn()) return undefined
   try {
-    const isPaid = await inTime(read(id))
-    if (isPaid) forgetOrder({ id, orderType })
-    return isPaid
+    return await inTime(read(id))
   } catch (error) {
     console.warn('[pay]查询订单支付状态失败', error)
     return undefined
   }
+}
+
+/** The same, and what is paid is in doubt no more. */
+export async function askOrder(order: PayableOrder, read?: ReadOrder) {
+  const isPaid = await lookAtOrder(order, read)
+  if (isPaid) forgetOrder(order)
+  return isPaid
 }

@@ -37,7 +37,9 @@ export async function payOrder(method: string, run: PaymentRun): Promise<PayResu
   if (method === 'helibao_wechat' && counter.is_sorvik) return handOff(run, () => payAtSorvik(run))
   if (method === 'guotong_wechat') return handOff(run, () => payAtGuotong(run))
   const start = await charge(order, confirmPayApi({ ...order, payType: method, ochannel: 'app' }))
-  return isBalance(method) ? 'paid' : handOff(run, () => payByMethod(method, start, order))
+  // Until the user has heard of it, the same is not sold again unasked.
+  if (isBalance(method)) return atProvider(order, async () => 'paid')
+  return handOff(run, () => payByMethod(method, start, order))
 }
 
 /** For a guest who came in through Alipay itself. */

@@ -1,7 +1,7 @@
 import { computed, onBeforeUnmount, type Ref, ref, shallowRef, watch } from 'vue'
 import { type CheckoutCounter, type PayableOrder, zeroPayApi } from '@/api/pay'
 import { tellFailure } from '@/base/failure'
-import { charge, doubtOf, mayBeDone, settleOrder } from '@/base/sent'
+import { charge, doubtOf, forgetOrder, mayBeDone, settleOrder } from '@/base/sent'
 import { useCountdown } from '@/base/useCountdown'
 import { useOwnPage } from '@/base/useOwnPage'
 import { shieldLastTap } from '@/platform/second-tap'
@@ -9,7 +9,7 @@ import { isLoggedIn } from '@/utils/auth'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { askCounter } from './counter'
-import { askOrder } from './is-order-paid'
+import { askOrder, lookAtOrder } from './is-order-paid'
 import { isOnDevice, usablePayRows } from './methods'
 import { doubtQuestion, moneyOf } from './order-doubts'
 import { type PaymentRun, payAsAlipayGuest, payOrder } from './pay-order'
@@ -186,21 +186,10 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
         stage.value = 'away'
       }
       const result = await start({ order: paying, counter: counter.value, signal, onHandOff })
-      // The purchase is over, whether the page is still there or not.
-      if (result === 'paid') {
-        settleOrder(paying)
-        if (own.isGone()) showToast({ title: '支付成功' })
-      }
+      if (result === 'paid') return await finishPaid(paying, signal)
       if (signal.aborted) return
-      if (result !== 'paid') {
-        if (result === 'unavailable') showToast({ title: '此设备不支持该支付方式' })
-        return chooseAgain()
-      }
-      if (isAway()) {
-        stage.value = 'starting'
-        await untilTold(() => askOrder(paying))
-      }
-      if (!signal.aborted) await successPay()
+      if (result === 'unavailable') showToast({ title: '此设备不支持该支付方式' })
+      chooseAgain()
     } catch (error) {
       if (signal.aborted) return
       console.error('[pay-select-modal]支付失败', error)
@@ -209,6 +198,22 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
       showToast({ title: payFailureText(error) })
       chooseAgain()
     }
+  }
+
+  /** The purchase is over once the user has heard of it: when the phone ends the app before, buying it again asks. */
+  async function finishPaid(paying: PayableOrder, signal: AbortSignal) {
+    let isKnown: boolean | undefined = !isAway()
+    if (!isKnown && !signal.aborted) {
+      stage.value = 'starting'
+      await untilTold(async () => {
+        isKnown = await lookAtOrder(paying)
+        return isKnown
+      })
+    }
+    if (!signal.aborted) await successPay()
+    else if (own.isGone()) showToast({ title: '支付成功' })
+    if (isKnown) forgetOrder(paying)
+    else settleOrder(paying)
   }
 
   function chooseAgain() {

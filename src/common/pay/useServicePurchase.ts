@@ -1,7 +1,6 @@
 import type { ServiceOrder, ServiceOrderQuery } from '@/api/order'
 import type { OrderCharge, ServicePayment } from '@/api/pay-type'
 import type { Id, Money, ServicePayChoice } from '@/api/wire'
-import { aside } from '@/base/aside'
 import { charge, doubtOf, mayBeDone } from '@/base/sent'
 import { forgetForm, keepForm } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
@@ -9,7 +8,7 @@ import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { isUnpaid } from '@/common/order/order-texts'
 import { usePage } from '@/platform/page-hooks'
 import { type Outgoing, toApiError } from '@/utils/request'
-import { askOrder } from './is-order-paid'
+import { askOrder, lookAtOrder } from './is-order-paid'
 import { asServiceOrder, doubtQuestion, earlierInstead } from './order-doubts'
 import { type SheetOptions, usePaySheet } from './usePaySheet'
 
@@ -71,7 +70,7 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     own,
     start,
     // Asked while the user reads of the payment: until then nothing is forgotten.
-    isPaid: sn => aside(readOrder(sn), undefined, '[pay]查询订单支付状态失败'),
+    isPaid: sn => lookAtOrder(asServiceOrder(sn), readOrder),
     done(orderSn, isSettled) {
       if (isSettled) forgetForm(orderSn)
       done(orderSn, isSettled)

@@ -1,12 +1,13 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, reactive, ref } from 'vue'
 import type { CheckoutCounter } from '@/api/pay'
-import { doubtOf, expectMoney } from '@/base/sent'
+import { doubtOf, expectMoney, nextStep, send } from '@/base/sent'
 import { httpRequest } from '@/platform/http'
 import { openMiniProgram, visitMiniProgram } from '@/platform/mini-program'
 import { getPaymentProviders, NoPayment, requestPayment } from '@/platform/payment'
 import { followTaps, shieldedPlaces } from '@/platform/second-tap'
 import { getStorageSync, setStorageSync } from '@/platform/storage'
+import { outgoing } from '@/utils/request'
 import { navPage, openWebPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import { setTokenToCache } from '@/utils/user-cache'
@@ -182,6 +183,27 @@ it('asks for nothing that the sheet does not show: a guest has added a dish', as
   expect(callsTo(START)).toHaveLength(1)
   expect(events).toEqual(['success'])
 })
+
+it.each(['余额支付', '支付宝'])(
+  'remembers what %s has bought until the user has read of it',
+  async method => {
+    server = answering(counter(), { orderInfo: 'signed-order' })
+    vi.mocked(requestPayment).mockResolvedValue('requestPayment:ok')
+    await send(
+      { what: 'errand', placed: () => ({ id: 7, orderType: 'takeout' }) },
+      outgoing(async () => 7),
+    )
+    const { events } = await openModal()
+    isPaid = 1
+    row(method).click()
+    await settle(1400)
+    // Should the phone end the app now, another one asks.
+    expect([toasts(), nextStep('errand').do]).toEqual([['支付成功'], 'look'])
+    await settle(100)
+    expect([events, nextStep('errand').do]).toEqual([['success'], 'send'])
+    expect(doubtOf({ id: 7, orderType: 'takeout' })).toBe('')
+  },
+)
 
 it('pays nothing while nobody can say what the order costs by now', async () => {
   server = answering(counter())
