@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { getCurrentPages, navigateBack, navigateTo, openForResult, reLaunch } from './pages'
+import { followTaps } from './second-tap'
 
 vi.mock('./page-files', () => ({ pageFile: () => async () => ({}) }))
 
@@ -32,4 +33,20 @@ it('opens the same page again for whoever wants it twice', () => {
   navigateBack()
   navigateTo(WALLET)
   expect(opened()).toEqual(['pages/index/index', 'tngRecharge/index'])
+})
+
+it('presses nothing with a finger that came down on the shield and lifts when that is gone', () => {
+  followTaps()
+  document.body.innerHTML = '<i class="tapped"></i><button></button>'
+  const [shield, button] = document.body.children
+  const pay = vi.fn()
+  button?.addEventListener('click', pay)
+  for (const [pressed, times] of [
+    [shield, 0],
+    [button, 1],
+  ] as const) {
+    pressed?.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+    button?.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
+    expect(pay).toHaveBeenCalledTimes(times)
+  }
 })

@@ -5,7 +5,9 @@ const SECOND_TAP = 600
 /** Whoever taps twice to leave takes at least a little longer. */
 const DOUBLE_TAP = 300
 /** How far (px) it may come down beside the first */
-const MISS = 40
+const MISS = 60
+/** The same on a small button, whose neighbours are tapped on purpose */
+const SMALL_MISS = 40
 
 /** In the app's own pixels */
 type Place = Record<'left' | 'top' | 'width' | 'height', string>
@@ -17,21 +19,38 @@ const placeOf = ({ left, top, width, height }: Omit<DOMRect, 'toJSON'>): Place =
   height: `${height}px`,
 })
 
-/** Where the last tap came down, and the button that it pressed */
+const around = (x: number, y: number, miss: number) =>
+  placeOf(new DOMRect(x - miss, y - miss, 2 * miss, 2 * miss))
+
+/** Around the last tap, and the button that it pressed */
 let lastTap: Place[] = []
+/** Closer around it */
+let finger: Place[] = []
 /** Where a tap presses nothing */
 export const shieldedPlaces = shallowRef<Place[]>([])
 let timer: ReturnType<typeof setTimeout> | undefined
 
 export function followTaps() {
+  let isTaken = false
   const handleTap = ({ clientX, clientY, target }: PointerEvent) => {
     // One that the shield has taken was meant for the same button.
-    if (!(target instanceof Element) || target.matches('.tapped')) return
+    isTaken = target instanceof Element && target.matches('.tapped')
+    if (isTaken || !(target instanceof Element)) return
     const button = target.closest('button')
-    const finger = new DOMRect(clientX - MISS, clientY - MISS, 2 * MISS, 2 * MISS)
-    lastTap = [finger, ...(button ? [button.getBoundingClientRect()] : [])].map(placeOf)
+    lastTap = [around(clientX, clientY, MISS)]
+    if (button) lastTap.push(placeOf(button.getBoundingClientRect()))
+    finger = [around(clientX, clientY, SMALL_MISS)]
+  }
+  /** A finger may lift when the shield is gone already: what lies there now wasn't pressed. */
+  const handleClick = (event: MouseEvent) => {
+    if (isTaken && event.detail) {
+      event.preventDefault()
+      event.stopImmediatePropagation()
+    }
+    isTaken = false
   }
   document.addEventListener('pointerdown', handleTap, { capture: true })
+  window.addEventListener('click', handleClick, { capture: true })
 }
 
 function shield(places: Place[], time: number) {
@@ -50,7 +69,7 @@ function shield(places: Place[], time: number) {
 export const shieldLastTap = () => shield(lastTap, SECOND_TAP)
 
 /** A button that turns into others: only what has come under the finger waits. */
-export const shieldFinger = () => shield(lastTap.slice(0, 1), SECOND_TAP)
+export const shieldFinger = () => shield(finger, SECOND_TAP)
 
 /** The user has gone back: a double tap is one step, two taps are two. */
 export function shieldDoubleTap() {
