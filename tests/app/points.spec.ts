@@ -45,6 +45,8 @@ test('a draw that was shared takes part by one tap', async ({ page }) => {
 test('the last stamp earns the voucher', async ({ page }) => {
   const { top } = await openAsUser(page, 'plugin-page/collectionSeal/collectionSeal?id=1')
   await expect(top.getByText('还差1“个“')).toBeVisible()
+  // A stamp touches where the login's button has just been.
+  await expect(page.locator('.tapped')).toHaveCount(0)
   const screen = await page.context().newCDPSession(page)
   const corners = [
     { x: 100, y: 500 },
