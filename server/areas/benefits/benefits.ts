@@ -1,3 +1,4 @@
+import { toCents } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
 import { owned } from '../../kit/users'
 import { isCancelled, orders } from '../orders/orders'
@@ -22,6 +23,25 @@ export interface Benefit {
 
 export const redPackets = owned((): Benefit[] => [])
 export const vouchers = owned((): Benefit[] => [])
+
+/** Gives the user red packets for every store; their amounts are in ringgit. */
+export function giveRedPackets(
+  platform: Platform,
+  uid: number,
+  packets: Pick<Benefit, 'title' | 'discount' | 'condition'>[],
+  endsAt: number,
+) {
+  for (const { title, discount, condition } of packets)
+    redPackets(platform).push({
+      id: platform.nextId(),
+      uid,
+      sid: 0,
+      title,
+      discount: toCents(discount),
+      condition: toCents(condition),
+      endsAt,
+    })
+}
 
 const orderOf = (platform: Platform, id?: number) => orders(platform).find(order => order.id === id)
 

@@ -1,9 +1,8 @@
 import type { findStudentRedpackets } from '@/api/meal-redpacket'
 import { type Api, Refusal } from '../../kit/api'
-import { toCents } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
 import { marks } from '../../kit/users'
-import { redPackets } from './benefits'
+import { giveRedPackets } from './benefits'
 
 const DAY = 86_400_000
 const TERM = 30 * DAY
@@ -31,16 +30,7 @@ export function studentCalls({ post }: Api, platform: Platform) {
       const endsAt = platform.clock.now() + TERM
       if (!claims.has(platform, user, student.number)) {
         claims.set(platform, user, student.number)
-        for (const { title, discount, condition } of student.packets)
-          redPackets(platform).push({
-            id: platform.nextId(),
-            uid: user.uid,
-            sid: 0,
-            title,
-            discount: toCents(discount),
-            condition: toCents(condition),
-            endsAt,
-          })
+        giveRedPackets(platform, user.uid, student.packets, endsAt)
       }
       const use_days_limit_text = platform.clock.text(endsAt).slice(0, 10)
       return { redpackets: student.packets.map(packet => ({ ...packet, use_days_limit_text })) }

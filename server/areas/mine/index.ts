@@ -3,13 +3,13 @@ import type { MineEntry } from '@/api/home'
 import type { MineUserRecord } from '@/api/user'
 import { type Api, Refusal } from '../../kit/api'
 import type { Area } from '../../kit/area'
-import { toCents, toRinggit } from '../../kit/money'
+import { toRinggit } from '../../kit/money'
 import { avatarPath, bannerPath, gridIconPath } from '../../kit/pictures/paths'
 import type { Platform } from '../../kit/platform'
 import { type User, users } from '../../kit/users'
 import { pictureOf } from '../accounts/calls'
 import { commissionOf, teamOf, yuan } from '../affiliate/promoters'
-import { redPackets } from '../benefits/benefits'
+import { giveRedPackets } from '../benefits/benefits'
 import { benefitCounts } from '../benefits/calls'
 import { settings } from '../dev/settings'
 import { premiumOf } from '../memberships/premium'
@@ -146,16 +146,7 @@ function mineCalls({ open, get, post }: Api, platform: Platform) {
     if (user.inviter) throw new Refusal('您已绑定过邀请人')
     if (uid === user.uid || !users(platform).some(other => other.uid === uid)) throw new Refusal('邀请码无效')
     user.inviter = String(uid)
-    const { title, discount, condition } = FRIEND_PACKET
-    redPackets(platform).push({
-      id: platform.nextId(),
-      uid: user.uid,
-      sid: 0,
-      title,
-      discount: toCents(discount),
-      condition: toCents(condition),
-      endsAt: platform.clock.now() + FRIEND_PACKET_TERM,
-    })
+    giveRedPackets(platform, user.uid, [FRIEND_PACKET], platform.clock.now() + FRIEND_PACKET_TERM)
     return { data: { redpacket_data: [FRIEND_PACKET] } }
   })
 
