@@ -45,6 +45,24 @@ it('asks a campaign that gives nothing only once', async () => {
   expect([callsTo('receive'), callsTo('index')]).toEqual([1, 3])
 })
 
+it.each([
+  { lost: 'answer', receives: 1 },
+  { lost: 'call', receives: 2 },
+])('fails when the $lost is lost, and then finds the one packet', async ({ lost, receives }) => {
+  const load = awardOf({ id: 1, parent_uid: '' })
+  let isLost = false
+  vi.mocked(httpRequest).mockImplementation(async request => {
+    if (isLost || !request.url.includes('receive')) return platform.answer(request)
+    isLost = true
+    if (lost === 'answer') await platform.answer(request)
+    throw new TypeError('Failed to fetch')
+  })
+
+  await expect(load()).rejects.toMatchObject({ answered: false })
+  expect((await load()).homeredpacket).toEqual([{ discount: 6 }])
+  expect(callsTo('receive')).toBe(receives)
+})
+
 it('merges packets into one of their sum', async () => {
   await awardOf({ id: 1, parent_uid: '' })()
   const { recordList = [] } = await getRedListApi({ id: 1 })

@@ -1,26 +1,28 @@
 import { type AwardInfo, getPacketApi, postGetPacketApi } from '@/api/award'
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
+import { toApiError } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
 import { offerPage } from '@/utils/share'
 
 /**
- * The campaign as its visitor meets it: who holds no packet of it is given one. Tried once for each page, so
- * a campaign that gives nothing more is not asked for ever.
+ * The campaign as its visitor meets it: who holds no packet of it is given one. One answer is enough for each
+ * page, so a campaign that gives nothing more is not asked for ever.
  */
 export function awardOf(visit: { id: Id; parent_uid: Id }) {
-  let isTried = false
+  let isAnswered = false
 
   return async () => {
     const award = await getPacketApi(visit)
-    if (award.homeredpacket.length || isTried) return award
-    isTried = true
+    if (award.homeredpacket.length || isAnswered) return award
     try {
       await postGetPacketApi({ id: award.redpacketInfo?.id ?? 0, parent_uid: visit.parent_uid })
     } catch (error) {
+      // The packet may have been given all the same: the next load finds out.
+      if (!toApiError(error).answered) throw error
       tellFailure(error, '[sharepacket]领取红包失败')
-      return award
     }
+    isAnswered = true
     return getPacketApi(visit)
   }
 }
