@@ -80,6 +80,23 @@ test('the next step of an order does what it says', async ({ page }) => {
   })
 })
 
+test('an anonymous review stands in the store without its writer', async ({ page }) => {
+  const user = userOf(page)
+  const { top } = user
+  await user.signIn()
+  await page.goto('/#/order-page/appraise-order/index?id=107')
+  await top.getByRole('checkbox', { name: '匿名提交' }).tap()
+  await top.getByRole('textbox', { name: '评价' }).fill('珍珠很有嚼劲')
+  await top.getByRole('button', { name: '提交评价' }).tap()
+  await expect(page.getByText('添加评论成功')).toBeVisible()
+
+  await page.goto('/#/store-page/template-skyline/template-skyline?sid=2')
+  await top.getByText('评价', { exact: true }).tap()
+  const review = top.getByRole('listitem').filter({ hasText: '珍珠很有嚼劲' })
+  await expect(review).toContainText('匿名用户')
+  await expect(review.locator('img')).toHaveCount(0)
+})
+
 test('every kind of order is found in one place', async ({ page }) => {
   const { top, card, choose } = await openCentre(page)
   const details = [

@@ -134,6 +134,7 @@ export function orderCalls({ open, get, post }: Api, platform: Platform) {
       delivery: input.number('deliverScore'),
       note: input.text('note'),
       pictures: Array.isArray(thumbs) ? thumbs.map(String) : [],
+      isAnonymous: input.number('is_anonymous') === 1,
       at: clock.now(),
     }
   })

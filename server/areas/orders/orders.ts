@@ -75,6 +75,7 @@ export interface Order {
     delivery: number
     note: string
     pictures: string[]
+    isAnonymous?: boolean
     at: number
   }
 }

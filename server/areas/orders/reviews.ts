@@ -26,8 +26,8 @@ function reviewsOf(
       return {
         id: order.id,
         sid: order.sid,
-        avatar: pictureOf(user, origin),
-        mobile: `${user.nickname.slice(0, 1)}**`,
+        avatar: review.isAnonymous ? '' : pictureOf(user, origin),
+        mobile: review.isAnonymous ? '匿名用户' : `${user.nickname.slice(0, 1)}**`,
         scores: '★'.repeat(Math.round(review.quality)),
         addtime: platform.clock.text(review.at).slice(0, 16),
         note: review.note,

@@ -20,6 +20,8 @@ interface OrderComment {
   goodsQuality?: number
   note?: string
   thumbs?: string[]
+  /** 1: others don't see who wrote it. No platform server has confirmed this field. */
+  is_anonymous?: number
   order_type?: string
 }
 
@@ -51,6 +53,7 @@ export const addOrderCommentApi = (comment: OrderComment) =>
       goods_quality: orZero(comment.goodsQuality),
       note: orEmpty(comment.note),
       thumbs: comment.thumbs || [],
+      is_anonymous: comment.is_anonymous,
       order_type: comment.order_type || 'takeout',
     }),
   )
