@@ -2,6 +2,8 @@
 // back key of a browser or a phone closes exactly one of them. The page stack is the truth; history
 // moves are asynchronous, so they run one after another until both agree.
 
+import { isSecondPress } from './second-tap'
+
 export interface HistoryLayer {
   id: number
   /** The address as it was opened; the browser re-encodes what stands in the address bar. */
@@ -104,6 +106,14 @@ export function connectHistory({ layers, backTo, forward, open }: HistoryCallbac
     running = false
   }
 
+  /** What the second press of a double one has left is still open. */
+  async function returnBy(steps: number) {
+    running = true
+    await go(steps)
+    running = false
+    sync()
+  }
+
   window.addEventListener('popstate', event => {
     const state: unknown = event.state
     if (awaited) {
@@ -112,6 +122,8 @@ export function connectHistory({ layers, backTo, forward, open }: HistoryCallbac
       if (isLayerState(state)) return
     }
     if (isOwn(state)) {
+      const steps = ids.length - 1 - state.index
+      if (steps > 0 && isSecondPress()) return void returnBy(steps)
       const back = state.index < ids.length
       ids = Array.from({ length: state.index + 1 }, (_, index) => ids[index] ?? -1)
       if (back) backTo(state.index + 1)

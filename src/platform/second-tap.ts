@@ -75,3 +75,17 @@ export const shieldFinger = () => shield(finger, SECOND_TAP)
 export function shieldDoubleTap() {
   if (shieldedPlaces.value !== lastTap) shield(lastTap, DOUBLE_TAP)
 }
+
+let hasPressed = false
+/** The same for the phone's back key: whether a press belongs to the one before. */
+export function isSecondPress() {
+  if (hasPressed) return true
+  hasPressed = true
+  // A slow phone shows later what the first one did.
+  requestAnimationFrame(() =>
+    setTimeout(() => {
+      hasPressed = false
+    }, DOUBLE_TAP),
+  )
+  return false
+}

@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core'
 import { handleBackKey } from './pages'
+import { isSecondPress } from './second-tap'
 import { setStorageSync } from './storage'
 import { listenForSwipeBack } from './swipe-back'
 
@@ -11,7 +12,7 @@ export async function connectShell(openWebAddress: (address: string) => void) {
     import('@capacitor/splash-screen'),
   ])
   App.addListener('backButton', async () => {
-    if (!(await handleBackKey())) App.exitApp()
+    if (!isSecondPress() && !(await handleBackKey())) App.exitApp()
   })
   if (Capacitor.getPlatform() === 'ios') listenForSwipeBack(handleBackKey)
   App.addListener('appUrlOpen', ({ url }) =>

@@ -46,6 +46,24 @@ test('the back key closes a sheet before it leaves the page, also after a reload
   await expect(page.getByRole('heading', heading('一'))).toBeVisible()
 })
 
+test('two quick presses of the back key are one step', async ({ page }) => {
+  await page.goto('/#/gallery/stack?name=一')
+  await page.getByRole('button', heading('打开二')).click()
+  await page.locator('.page:not([inert])').getByRole('button', heading('打开浮层')).click()
+  await expect(page.getByRole('dialog')).toBeFocused()
+  await page.evaluate(async () => {
+    history.back()
+    await new Promise(resolve => setTimeout(resolve, 100))
+    history.back()
+  })
+  await expect(page.getByRole('dialog')).toBeHidden()
+  // Whatever the second press did has happened by then.
+  await page.waitForTimeout(1000)
+  await expect(page.getByRole('heading', heading('二'))).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('heading', heading('一'))).toBeVisible()
+})
+
 test('Escape closes one layer at a time and gives the focus back', async ({ page }) => {
   await page.goto('/#/gallery/stack?name=一')
   const opener = page.getByRole('button', heading('打开浮层'))
