@@ -29,12 +29,15 @@ let finger: Place[] = []
 /** Where a tap presses nothing */
 export const shieldedPlaces = shallowRef<Place[]>([])
 let timer: ReturnType<typeof setTimeout> | undefined
+let span = SECOND_TAP
 
 export function followTaps() {
   let isTaken = false
   const handleTap = ({ clientX, clientY, target }: PointerEvent) => {
     // One that the shield has taken was meant for the same button.
     isTaken = target instanceof Element && target.matches('.tapped')
+    // A finger that taps on and on hasn't seen yet what lies there now.
+    if (isTaken && shieldedPlaces.value !== finger) shield(shieldedPlaces.value, span)
     if (isTaken || !(target instanceof Element)) return
     const button = target.closest('button')
     lastTap = [around(clientX, clientY, MISS)]
@@ -55,6 +58,7 @@ export function followTaps() {
 
 function shield(places: Place[], time: number) {
   clearTimeout(timer)
+  span = time
   shieldedPlaces.value = places
   // A slow phone shows it later.
   requestAnimationFrame(() => {
@@ -69,7 +73,9 @@ function shield(places: Place[], time: number) {
 export const shieldLastTap = () => shield(lastTap, SECOND_TAP)
 
 /** A button that turns into others: only what has come under the finger waits. */
-export const shieldFinger = () => shield(finger, SECOND_TAP)
+export function shieldFinger() {
+  if (shieldedPlaces.value !== lastTap) shield(finger, SECOND_TAP)
+}
 
 /** The user has gone back: a double tap is one step, two taps are two. */
 export function shieldDoubleTap() {

@@ -9,12 +9,12 @@ interface Place {
 
 /**
  * Taps like an impatient finger, again and again on the same place, or `beside` it: for half a second, or until
- * something has opened there and stood for a moment. With a `pause` (ms) it taps just twice. The page measures the
- * time itself, so that a slow machine changes nothing.
+ * something has opened there, or what it `awaits` is shown, and has stood for a moment. With a `pause` (ms) it taps
+ * just twice. The page measures the time itself, so that a slow machine changes nothing.
  */
-const tapAgain = (page: Page, place: Place, { opens = true, beside = 0, pause = 0 } = {}) =>
+const tapAgain = (page: Page, place: Place, { opens = true, awaits = '', beside = 0, pause = 0 } = {}) =>
   page.evaluate(
-    async ([{ x, y }, opens, beside, pause]) => {
+    async ([{ x, y }, opens, awaits, beside, pause]) => {
       const press = (y: number) => {
         const at = { clientX: x, clientY: y, bubbles: true }
         const target = document.elementFromPoint(x, y)
@@ -24,6 +24,8 @@ const tapAgain = (page: Page, place: Place, { opens = true, beside = 0, pause = 
       const views = () =>
         [...document.querySelectorAll('.page, [role=dialog]')].filter(view => view.checkVisibility())
       const before = new Set(views())
+      const hasCome = () =>
+        awaits ? document.querySelector(awaits)?.checkVisibility() : views().some(view => !before.has(view))
       press(y)
       if (pause) {
         await new Promise(resolve => setTimeout(resolve, pause))
@@ -31,14 +33,14 @@ const tapAgain = (page: Page, place: Place, { opens = true, beside = 0, pause = 
       }
       for (let since = opens ? 0 : performance.now(); ; ) {
         await new Promise(requestAnimationFrame)
-        if (!since && views().some(view => !before.has(view))) since = performance.now()
+        if (!since && hasCome()) since = performance.now()
         if (since && performance.now() > since + 450) return
         // What comes down there before would only be another first tap.
         const isUp = !beside || document.elementFromPoint(x, y + beside)?.closest('[role=dialog] button')
         if (since && isUp) press(y + beside)
       }
     },
-    [place, opens, beside, pause] as const,
+    [place, opens, awaits, beside, pause] as const,
   )
 
 /** Where a finger presses a button; `share`: how far from its left edge */
@@ -102,6 +104,31 @@ test('a second tap presses nothing that has just come under the finger', async (
   await tapAgain(page, await placeOf(top.getByRole('button', { name: '取消支付' })))
   await expect(page.getByText('订单未支付，是否确认取消订单？')).toBeVisible()
   expect(sent).toEqual(['orderCreate/submit'])
+})
+
+test('a finger that taps until the bill of a table comes orders nothing', async ({ page }) => {
+  const user = userOf(page)
+  const { top, sheet } = user
+  const sent: string[] = []
+  page.on('request', request => {
+    if (/table\/submit/.test(request.url())) sent.push(request.url())
+  })
+  await user.signIn()
+  await page.goto('/#/store-page/tangshi/index?sid=8&table_id=3')
+  await sheet.getByRole('button', { name: '立即点餐' }).tap()
+  await sheet.getByRole('button', { name: '开始点餐' }).tap()
+  await top.getByRole('button', { name: '增加' }).first().tap()
+  // No bill comes before that.
+  const priced = Date.now() + 2000
+  await page.route(/store\.table\/create/, async route => {
+    await new Promise(resolve => setTimeout(resolve, priced - Date.now()))
+    await route.continue()
+  })
+  await tapAgain(page, await placeOf(top.getByRole('button', { name: '去结算' }).last()), {
+    awaits: '.bill',
+  })
+  await page.waitForTimeout(1000)
+  expect(sent).toEqual([])
 })
 
 test('a second tap on "加入购物车" neither takes a dish out again nor adds another', async ({ page }) => {
