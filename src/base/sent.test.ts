@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ApiError, outgoing } from '@/utils/request'
-import { charge, expectMoney, forgetOrder, nextStep, noteParts, send, settleOrder } from './sent'
+import { charge, clearUp, expectMoney, nextStep, noteParts, send, settleOrder } from './sent'
 
 const NOON = 1_750_000_000_000
 const MINUTE = 60 * 1000
@@ -34,57 +34,77 @@ async function afterRestart() {
   return import('./sent')
 }
 
-type Row = [last: string, before: () => unknown, same: string, other: string, doubt: string]
+/** `isOpen`: before the same is sold again, its order is looked at. */
+type Row = [last: string, before: () => unknown, next: string, isOpen: boolean, doubt: string]
 
 it.each<Row>([
-  ['was free', () => send(RM50, done), 'send', 'send', ''],
-  ['was refused', () => quietly(send(RM50, refused)), 'send', 'send', ''],
-  ['met an expired login', () => quietly(send(RM50, expired)), 'send', 'send', ''],
-  ['was given up unpaid', ordered(() => {}), 'send', 'send', ''],
-  ['was refused its payment', ordered(() => quietly(charge(order, refused))), 'send', 'send', ''],
-  ['was cancelled in the wallet', ordered(() => leaveInWallet()()), 'send', 'send', ''],
-  ['says that it is paid', ordered(() => [leaveInWallet(), forgetOrder(order)]), 'send', 'send', ''],
+  ['was free', () => send(RM50, done), 'send', false, ''],
+  ['was refused', () => quietly(send(RM50, refused)), 'send', false, ''],
+  ['met an expired login', () => quietly(send(RM50, expired)), 'send', false, ''],
+  ['was given up unpaid', ordered(() => {}), 'send', true, ''],
+  ['was refused its payment', ordered(() => quietly(charge(order, refused))), 'send', true, ''],
+  ['was cancelled in the wallet', ordered(() => leaveInWallet()()), 'send', true, ''],
+  ['says that it is paid', ordered(() => [leaveInWallet(), settleOrder(order, true)]), 'send', false, ''],
 
-  ['was never answered', () => quietly(send(RM50, lost)), 'ask', 'ask', ''],
-  ['was under way as the app ended', () => void send(RM50, never), 'ask', 'ask', ''],
-  ['has an unreadable answer', () => quietly(send({ ...RM50, placed: unreadable }, done)), 'ask', 'ask', ''],
+  ['was never answered', () => quietly(send(RM50, lost)), 'ask', false, ''],
+  ['was under way as the app ended', () => void send(RM50, never), 'ask', false, ''],
+  ['has an unreadable answer', () => quietly(send({ ...RM50, placed: unreadable }, done)), 'ask', false, ''],
+  [
+    'was never answered, and found again',
+    () => quietly(send(RM50, lost)).then(() => clearUp('recharge', order)),
+    'send',
+    true,
+    '',
+  ],
 
-  ['was charged without an answer', ordered(() => quietly(charge(order, lost))), 'look', 'send', 'server'],
-  ['was being charged as the app ended', ordered(() => void charge(order, never)), 'look', 'send', 'server'],
-  ['was left in a wallet', ordered(leaveInWallet), 'look', 'send', 'wallet'],
+  ['was charged without an answer', ordered(() => quietly(charge(order, lost))), 'send', true, 'server'],
+  ['was being charged as the app ended', ordered(() => void charge(order, never)), 'send', true, 'server'],
+  ['was left in a wallet', ordered(leaveInWallet), 'send', true, 'wallet'],
   [
     'was left in a wallet, and a later payment was refused, another lost',
     ordered(async () => {
       leaveInWallet()
       for (const answer of [refused, lost]) await quietly(charge(order, answer))
     }),
-    'look',
     'send',
+    true,
+    'wallet',
+  ],
+  [
+    'was left in a wallet, and then cancelled in an earlier one',
+    ordered(() => {
+      const cancel = leaveInWallet()
+      vi.setSystemTime(NOON + 1000)
+      leaveInWallet()
+      cancel()
+    }),
+    'send',
+    true,
     'wallet',
   ],
   // The wallet has yet to tell the server: the order's own page still asks.
-  ['is settled for the user', ordered(() => [leaveInWallet(), settleOrder(order)]), 'send', 'send', 'wallet'],
+  ['is settled for the user', ordered(() => [leaveInWallet(), settleOrder(order)]), 'send', false, 'wallet'],
   [
     'was left in a wallet a day ago',
     ordered(() => [leaveInWallet(), vi.setSystemTime(NOON + DAY)]),
     'send',
-    'send',
+    false,
     '',
   ],
-])('the next step when the last one %s', async (_, before, same, other, doubt) => {
+])('the next step when the last one %s', async (_, before, next, isOpen, doubt) => {
   await before()
-  const { nextStep, doubtOf } = await afterRestart()
-  expect(nextStep('recharge', 'RM50')).toMatchObject(same === 'look' ? { do: same, order } : { do: same })
-  expect(nextStep('recharge', 'RM100').do).toBe(other)
+  const { nextStep, placedOrders, doubtOf } = await afterRestart()
+  expect(nextStep('recharge').do).toBe(next)
+  expect(placedOrders('recharge')).toEqual(isOpen ? [{ item: 'RM50', order }] : [])
   expect(doubtOf({ ...order, id: '7' }, true)).toBe(doubt)
   expect(doubtOf({ ...order, id: 8 }, true)).toBe('')
 })
 
 it('sends nothing while another one is on its way', async () => {
   const sending = send(RM50, done)
-  expect(nextStep('recharge', 'RM100').do).toBe('wait')
+  expect(nextStep('recharge').do).toBe('wait')
   await sending
-  expect(nextStep('recharge', 'RM100').do).toBe('send')
+  expect(nextStep('recharge').do).toBe('send')
 })
 
 it.each([

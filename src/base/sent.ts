@@ -3,8 +3,8 @@ import { isId, isNumber, isText, listOf, maybe, recordOf } from '@/platform/shap
 import { getCache, setCache } from '@/utils/cache'
 import { ApiError, isLoginExpired, type Outgoing } from '@/utils/request'
 
-// What the user has sent that costs money, books, binds or publishes stays on the device until its outcome is
-// known, or for a day: after a lost answer, a page that was left or an app that the phone has ended nobody orders
+// What the user has sent that costs money, books, binds or publishes stays on the device until they know what became
+// of it, or for a day: after a lost answer, a page that was left or an app that the phone has ended nobody orders
 // or pays twice unawares. Only what is in doubt counts: an order that is known to be unpaid is in nobody's way.
 
 /** An order in the payment counter's words */
@@ -14,13 +14,18 @@ export interface SentOrder {
 }
 
 /**
- * Who may have taken money for an order that isn't known to be paid. server: it never answered. wallet: the user
- * is there, or the money is on its way, and the server may hear of it late.
+ * Who was asked for money and may have taken it. server: it never answered. wallet: the user is there, or the money
+ * is on its way, and the server may hear of it late.
  */
-type Doubt = '' | 'server' | 'wallet'
+type Taker = 'server' | 'wallet'
+
+interface Charge {
+  by: Taker
+  at: number
+}
 
 interface Sent {
-  /** What it was: "recharge", "withdrawal". Empty once only the order's payment is left to tell. */
+  /** What it was: "recharge", "withdrawal". Empty once the user knows what became of it. */
   what: string
   /** Which one of its kind, such as a product's id: another one is another purchase. */
   item: string
@@ -30,7 +35,8 @@ interface Sent {
   order?: SentOrder
   /** The orders that it consists of, each of which can be paid by itself */
   parts?: string[]
-  doubt: Doubt
+  /** Each request for its money, until somebody has said no to it */
+  charges: Charge[]
   /** What its sender needs to find out what became of it */
   details?: unknown
 }
@@ -40,14 +46,14 @@ const DAY = 24 * 60 * 60 * 1000
 /** A server that is behind may still take the money that it was asked for so long ago. */
 const SLOW_CHARGE = 60 * 1000
 
-const isDoubt = (value: unknown): value is Doubt => value === '' || value === 'server' || value === 'wallet'
+const isTaker = (value: unknown): value is Taker => value === 'server' || value === 'wallet'
 const isSent = recordOf<Sent>({
   what: isText,
   item: isText,
   at: isNumber,
   order: maybe(recordOf<SentOrder>({ id: isId, orderType: isText })),
   parts: maybe(listOf(isText)),
-  doubt: isDoubt,
+  charges: listOf(recordOf<Charge>({ by: isTaker, at: isNumber })),
 })
 
 /** What is being sent right now; the rest of what has no answer will never get one. */
@@ -57,38 +63,37 @@ const read = () => (getCache(KEY, listOf(isSent)) ?? []).filter(({ at }) => at >
 
 const isOrder = (order: SentOrder) => (one: Sent) =>
   one.order?.orderType === order.orderType && String(one.order.id) === String(order.id)
+const isUnanswered = (what: string) => (one: Sent) => one.what === what && !one.order
+
+const sentOf = (order: SentOrder): Sent =>
+  read().find(isOrder(order)) ?? { what: '', item: '', at: Date.now(), order, charges: [] }
 
 /** Takes the place of the entries that match. */
 function replace(matches: (one: Sent) => boolean, ...sent: Sent[]) {
   setCache(KEY, [...read().filter(one => !matches(one)), ...sent])
 }
 
-function note(order: SentOrder, fields: Partial<Sent>) {
-  const known = read().find(isOrder(order)) ?? { what: '', item: '', at: Date.now(), doubt: '' }
-  replace(isOrder(order), { ...known, order, ...fields })
-}
+const note = (order: SentOrder, fields: Partial<Sent>) =>
+  replace(isOrder(order), { ...sentOf(order), ...fields })
 
-/** It is known what became of the one without an answer, or the user has decided. */
-export const clearUp = (what: string) => replace(one => one.what === what && !one.order)
+/** The one without an answer is in doubt no more: it has become this order, or nothing that is to be paid. */
+export function clearUp(what: string, order?: SentOrder) {
+  const sent = read().find(isUnanswered(what))
+  replace(isUnanswered(what))
+  if (sent && order) note(order, { what, item: sent.item })
+}
 
 /** Whether the server may have done what it was sent: nothing came back, or nothing that can be read. */
 export const mayBeDone = (error: unknown) =>
   !isLoginExpired(error) && !(error instanceof ApiError && error.answered)
 
-/**
- * send: nothing is in the way. wait: it is on its way. ask: the last one was never answered. look: money may have
- * been taken for the same thing.
- */
-export type Step =
-  { do: 'send' | 'wait' } | { do: 'ask'; details: unknown } | { do: 'look'; order: SentOrder }
+/** send: nothing is in the way. wait: it is on its way. ask: the last one was never answered. */
+export type Step = { do: 'send' | 'wait' } | { do: 'ask'; details: unknown }
 
-export function nextStep(what: string, item = ''): Step {
+export function nextStep(what: string): Step {
   if (underWay.has(what)) return { do: 'wait' }
-  const all = read().filter(one => one.what === what)
-  const unanswered = all.find(({ order }) => !order)
-  if (unanswered) return { do: 'ask', details: unanswered.details }
-  const order = all.find(one => one.item === item && one.doubt)?.order
-  return order ? { do: 'look', order } : { do: 'send' }
+  const unanswered = read().find(isUnanswered(what))
+  return unanswered ? { do: 'ask', details: unanswered.details } : { do: 'send' }
 }
 
 /** The orders of a kind that nobody has settled, the newest last */
@@ -106,14 +111,11 @@ export interface Thing<T> {
 /** Sends it. Without an answer it stays in doubt. */
 export async function send<T>({ what, item = '', details, placed }: Thing<T>, call: Outgoing<T>): Promise<T> {
   underWay.add(what)
-  clearUp(what)
   // Written first: the phone may end the app before the answer comes.
-  replace(() => false, { what, item, details, at: Date.now(), doubt: '' })
+  replace(isUnanswered(what), { what, item, details, at: Date.now(), charges: [] })
   try {
     const answer = await call.transmit()
-    const order = placed?.(answer)
-    clearUp(what)
-    if (order) note(order, { what, item })
+    clearUp(what, placed?.(answer))
     return answer
   } catch (error) {
     if (!mayBeDone(error)) clearUp(what)
@@ -123,12 +125,12 @@ export async function send<T>({ what, item = '', details, placed }: Thing<T>, ca
   }
 }
 
-/** Money is asked for, and may be taken. Answers what undoes that once somebody has said no. */
-export function expectMoney(order: SentOrder, doubt: 'server' | 'wallet') {
-  const earlier = read().find(isOrder(order))?.doubt ?? ''
-  // What a wallet may have taken is told by no server that hasn't heard of it.
-  if (earlier !== 'wallet') note(order, { doubt, at: Date.now() })
-  return () => note(order, { doubt: earlier })
+/** Money is asked for, and may be taken. Answers what undoes that, and only that, once somebody has said no. */
+export function expectMoney(order: SentOrder, by: Taker) {
+  const at = Date.now()
+  note(order, { at, charges: [...sentOf(order).charges, { by, at }] })
+  const isOther = (one: Charge) => one.by !== by || one.at !== at
+  return () => note(order, { charges: sentOf(order).charges.filter(isOther) })
 }
 
 /** Asks for the money of an order. Without an answer it may have been taken. */
@@ -147,29 +149,30 @@ export async function charge<T>(order: SentOrder, call: Outgoing<T>): Promise<T>
 /** An order of several stores is paid as one, or in these parts. */
 export const noteParts = (order: SentOrder, parts: Id[]) => note(order, { parts: parts.map(String) })
 
-const hasPart = (whole: Sent | undefined, part: SentOrder | undefined) =>
-  part?.orderType === 'takeout' && whole?.parts?.includes(String(part.id))
+const hasPart = (whole: Sent, part: SentOrder | undefined) =>
+  part?.orderType === 'takeout' && whole.parts?.includes(String(part.id))
 
 function sharesMoney(order: SentOrder) {
-  const own = read().find(isOrder(order))
+  const own = sentOf(order)
   return (one: Sent) => isOrder(order)(one) || hasPart(one, order) || hasPart(own, one.order)
 }
 
 /** Who may have taken money for an order, unless it says "paid" */
-export function doubtOf(order: SentOrder, saysUnpaid = false): Doubt {
-  const isConcerned = sharesMoney(order)
-  const stands = ({ doubt, at }: Sent) => doubt === 'wallet' || !saysUnpaid || Date.now() - at < SLOW_CHARGE
-  return read().find(one => one.doubt && isConcerned(one) && stands(one))?.doubt ?? ''
+export function doubtOf(order: SentOrder, saysUnpaid = false): Taker | '' {
+  const charges = read()
+    .filter(sharesMoney(order))
+    .flatMap(one => one.charges)
+  // What a wallet may have taken is told by no server that hasn't heard of it.
+  if (charges.some(({ by }) => by === 'wallet')) return 'wallet'
+  return charges.some(({ at }) => !saysUnpaid || Date.now() - at < SLOW_CHARGE) ? 'server' : ''
 }
 
-/** The order itself says that it is paid, or gone: there is no doubt left. */
-export const forgetOrder = (order: SentOrder) => replace(isOrder(order))
-
 /**
- * The user knows what became of it: the next one is a new one. The server may have yet to hear of the money, so its
- * own page still asks.
+ * The user knows what became of it: the same is sold anew unasked. Until the order itself says that it is paid, its
+ * own page still asks about the money.
  */
-export const settleOrder = (order: SentOrder) => note(order, { what: '' })
+export const settleOrder = (order: SentOrder, saysPaid = false) =>
+  saysPaid ? replace(isOrder(order)) : note(order, { what: '' })
 
 /** Whoever logs in next has nothing on its way. */
 export const forgetUnderWay = () => underWay.clear()

@@ -103,13 +103,12 @@ export function useOrderCreation<Order>(
     }
   }
 
-  function lead(id: Id) {
-    clearUp(what())
-    return { id, url: kind.foundUrl?.() ?? kind.detailUrl(id) }
-  }
+  const lead = (id: Id) => ({ id, url: kind.foundUrl?.() ?? kind.detailUrl(id) })
   /** It may have come of another form than the one that found it. */
   function take({ id, forms }: { id: Id; forms?: string[] }) {
     endForms(forms)
+    // Of several stores only the parts are found.
+    clearUp(what(), kind.foundUrl ? undefined : { id, orderType: kind.type })
     return lead(id)
   }
 

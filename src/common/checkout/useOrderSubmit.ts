@@ -1,12 +1,12 @@
 import { onScopeDispose, type Reactive, ref } from 'vue'
 import { cancelOrderApi } from '@/api/order/operation'
 import type { Id } from '@/api/wire'
-import { mayBeDone } from '@/base/sent'
+import { mayBeDone, settleOrder } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { forgetEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { appEvents } from '@/common/events'
-import { askOrder } from '@/common/pay/is-order-paid'
+import { lookAtOrder } from '@/common/pay/is-order-paid'
 import { takeTngOrder } from '@/common/pay/tng-return'
 import { usePage } from '@/platform/page-hooks'
 import { replaceAddress } from '@/platform/pages'
@@ -133,10 +133,13 @@ export function useOrderSubmit<Order>({
   /** Some payments end on a page of their own; whoever comes back from there may have paid. */
   async function followOrder() {
     const isFromWallet = Boolean(takeTngOrder(kind.type))
-    const isPaid = await askOrder({ id: orderId.value, orderType: kind.type })
+    const order = { id: orderId.value, orderType: kind.type }
+    const isPaid = await lookAtOrder(order)
     if (isClosed) return
     if (isPaid) handlePaid()
     else if (isFromWallet) leave()
+    // Only the order's own page settles it by itself.
+    if (isPaid && paidUrl()) settleOrder(order, true)
   }
 
   /** The cart is empty, for the answer to its order was lost on an earlier visit: true when that one opens. */

@@ -6,7 +6,7 @@ import {
   type StoreOrderDetail,
   type StoreOrderRow,
 } from '@/api/order'
-import { doubtOf, expectMoney, forgetOrder } from '@/base/sent'
+import { doubtOf, expectMoney, settleOrder } from '@/base/sent'
 import { ApiError } from '@/utils/request'
 import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
@@ -126,7 +126,7 @@ it.each([
   // The page still calls it unpaid.
   expect(changed).toHaveBeenCalledOnce()
   expect(doubtOf(order)).toBe(is_pay ? '' : 'wallet')
-  forgetOrder(order)
+  settleOrder(order, true)
 })
 
 it('never cancels as unpaid what was paid together with other orders', async () => {

@@ -7,7 +7,7 @@ import {
 import { mayBeDone } from '@/base/sent'
 import { isLoggedIn } from '@/utils/auth'
 import { isLoginExpired } from '@/utils/request'
-import { askOrder, inTime } from './is-order-paid'
+import { inTime, lookAtOrder } from './is-order-paid'
 
 export const askCounter = (order: PayableOrder): Promise<CheckoutCounter> =>
   isLoggedIn() ? getCheckOutCounterInfoApi(order) : getCheckOutCounterInfoNoLoginApi(order)
@@ -15,7 +15,7 @@ export const askCounter = (order: PayableOrder): Promise<CheckoutCounter> =>
 /** Whether an order that was left unpaid can still be paid. Without an answer it can. */
 export async function canStillBePaid(order: PayableOrder) {
   try {
-    const [isPaid] = await Promise.all([askOrder(order), inTime(askCounter(order))])
+    const [isPaid] = await Promise.all([lookAtOrder(order), inTime(askCounter(order))])
     return !isPaid
   } catch (error) {
     if (!mayBeDone(error) && !isLoginExpired(error)) return false

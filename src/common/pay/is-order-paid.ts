@@ -9,9 +9,9 @@ import { getTicketGoodsOrderDetails } from '@/api/ticket'
 import { HotelUserHomeOrderDetail } from '@/api/tour'
 import { getOrderListApi as getTrayOrdersApi } from '@/api/tray'
 import type { Id } from '@/api/wire'
-import { forgetOrder } from '@/base/sent'
 import { withinTime } from '@/platform/time-limit'
 import { isLoggedIn } from '@/utils/auth'
+import { toApiError } from '@/utils/request'
 
 /** Whether an order is paid, in its own words; undefined: it doesn't say. */
 export type ReadOrder = (id: Id) => Promise<boolean | undefined>
@@ -62,9 +62,5 @@ export async function lookAtOrder({ id, orderType }: PayableOrder, read = READER
   }
 }
 
-/** The same, and what is paid is in doubt no more. */
-export async function askOrder(order: PayableOrder, read?: ReadOrder) {
-  const isPaid = await lookAtOrder(order, read)
-  if (isPaid) forgetOrder(order)
-  return isPaid
-}
+/** The server takes no money for what is paid, and says so also of orders that don't tell. */
+export const isPaidAlready = (error: unknown) => toApiError(error).msg.startsWith('订单已支付')

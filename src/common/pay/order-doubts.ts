@@ -1,8 +1,8 @@
 import type { Id } from '@/api/wire'
-import { doubtOf, nextStep, type SentOrder, settleOrder } from '@/base/sent'
+import { doubtOf, placedOrders, type SentOrder, settleOrder } from '@/base/sent'
 import type { OwnPage } from '@/base/useOwnPage'
 import { showToast } from '@/utils/toast'
-import { askOrder, type ReadOrder } from './is-order-paid'
+import { lookAtOrder, type ReadOrder } from './is-order-paid'
 
 /** The service lines know their orders by number. */
 export const asServiceOrder = (sn: Id): SentOrder => ({ id: sn, orderType: 'service' })
@@ -12,6 +12,10 @@ const MAY_BE_CHARGED = {
   wallet: '上次支付的结果正在确认，可能已经扣款。',
 }
 
+/** What is told of a payment while its money may have been taken */
+export const withDoubt = (text: string, order: SentOrder, saysUnpaid = false) =>
+  doubtOf(order, saysUnpaid) ? `${text}，支付结果尚未确认` : text
+
 /** An earlier payment may have gone through after all: nobody pays twice, or gives up what is paid, unawares. */
 export const doubtQuestion = (doubt: 'server' | 'wallet', question = '是否继续支付？') => ({
   title: '提示',
@@ -19,18 +23,20 @@ export const doubtQuestion = (doubt: 'server' | 'wallet', question = '是否继�
   showCancel: true,
 })
 
-/** Looks at an order that may be paid: "paid", who may have taken its money, or empty when nobody has. */
+/** Whether money was taken for an order: "paid", who may have taken it, or empty when nobody has */
 export async function moneyOf(order: SentOrder, read?: ReadOrder) {
-  const isPaid = await askOrder(order, read)
+  if (!doubtOf(order)) return ''
+  const isPaid = await lookAtOrder(order, read)
   return isPaid ? 'paid' : doubtOf(order, isPaid === false)
 }
 
 /** Before an unpaid order is cancelled. */
 export async function mayCancel(order: SentOrder, ask: OwnPage['ask']): Promise<boolean> {
-  const money = doubtOf(order) && (await moneyOf(order))
+  const money = await moneyOf(order)
   if (!money) return true
   if (money !== 'paid') return ask(doubtQuestion(money, '是否仍要取消订单？'))
   showToast({ title: '订单已支付' })
+  settleOrder(order, true)
   return false
 }
 
@@ -45,10 +51,11 @@ interface Purchase {
 
 /** The order that money may have been taken for when the same thing was bought before */
 export async function earlierOrder(what: string, item: string, read?: ReadOrder) {
-  const step = nextStep(what, item)
-  if (step.do !== 'look') return undefined
-  const money = await moneyOf(step.order, read)
-  return money ? { order: step.order, money } : undefined
+  for (const placed of placedOrders(what)) {
+    const money = placed.item === item && (await moneyOf(placed.order, read))
+    if (money) return { order: placed.order, money }
+  }
+  return undefined
 }
 
 /** Money may have been taken for the same thing before: that order, when the user doesn't want another one. */

@@ -1,7 +1,7 @@
 import { computed, onBeforeUnmount, type Ref, ref, shallowRef, watch } from 'vue'
 import { type CheckoutCounter, type PayableOrder, zeroPayApi } from '@/api/pay'
 import { tellFailure } from '@/base/failure'
-import { charge, doubtOf, forgetOrder, mayBeDone, settleOrder } from '@/base/sent'
+import { charge, doubtOf, settleOrder } from '@/base/sent'
 import { useCountdown } from '@/base/useCountdown'
 import { useOwnPage } from '@/base/useOwnPage'
 import { shieldLastTap } from '@/platform/second-tap'
@@ -9,9 +9,9 @@ import { isLoggedIn } from '@/utils/auth'
 import { isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import { askCounter } from './counter'
-import { askOrder, lookAtOrder } from './is-order-paid'
+import { isPaidAlready, lookAtOrder } from './is-order-paid'
 import { isOnDevice, usablePayRows } from './methods'
-import { doubtQuestion, moneyOf } from './order-doubts'
+import { doubtQuestion, moneyOf, withDoubt } from './order-doubts'
 import { type PaymentRun, payAsAlipayGuest, payOrder } from './pay-order'
 import { type PayResult, payFailureText } from './providers'
 import { untilTold } from './until-told'
@@ -55,13 +55,10 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     if (stage.value === 'choosing') getCheckoutCounterData()
   })
   const guarded = useWaitGuard(stage, showSelectModal)
-  const isAway = () => stage.value === 'away'
 
   /** One opening for one order: what arrives after its end concerns nobody any more. */
   let visit = new AbortController()
   let current: PayableOrder = { id: '', orderType: '' }
-  /** A payment has failed on this visit. */
-  let hasFailed = false
   const report = (event: Outcome) => options.report(event, doubtOf(current) !== '')
 
   const orderFee = computed(() => Number.parseFloat(String(counter.value?.order.fee)))
@@ -81,7 +78,6 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     showSelectModal.value = false
     stage.value = 'choosing'
     paydingIndex.value = NO_ROW
-    hasFailed = false
     countdown.stop()
   }
 
@@ -95,19 +91,18 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     loadingShow.value = true
     try {
       // Money that was on its way may have arrived.
-      const isPaid = doubtOf(current) && (await askOrder(current))
-      const answer = isPaid ? null : await askCounter(current)
+      const answer = (await moneyOf(current)) === 'paid' ? null : await askCounter(current)
       if (signal.aborted) return
       counter.value = answer
       // Without an amount there is nothing to show and nothing to pay; an empty one is no zero.
       if (answer && Number.isNaN(orderFee.value)) throw new Error('counter without a fee')
       loadingShow.value = false
-      await (answer ? offerPayment(answer, showSheet) : successPay())
+      await (answer ? offerPayment(answer, showSheet) : succeed(current, signal))
     } catch (error) {
       if (signal.aborted) return
       console.error('[pay-select-modal]获取收银台信息', error)
       const { msg, answered } = toApiError(error)
-      refuse(msg)
+      refuse(withDoubt(msg, current))
       if (answered && !isLoginExpired(error)) report('refused')
     }
   }
@@ -167,7 +162,6 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
 
   /** Nobody pays twice unawares. Undefined: no earlier payment is in the way of this one. */
   async function earlierPayment({ order, signal }: PaymentRun): Promise<PayResult | undefined> {
-    if (!hasFailed && !doubtOf(order)) return undefined
     const money = await moneyOf(order)
     if (money === 'paid') return money
     const isWanted = !money || (await own.ask(doubtQuestion(money)))
@@ -182,11 +176,13 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     paydingIndex.value = index
     report('start')
     try {
+      let isHandedOff = false
       const onHandOff = () => {
+        isHandedOff = true
         stage.value = 'away'
       }
       const result = await start({ order: paying, counter: counter.value, signal, onHandOff })
-      if (result === 'paid') return await finishPaid(paying, signal)
+      if (result === 'paid') return await succeed(paying, signal, isHandedOff)
       if (signal.aborted) return
       if (result === 'unavailable') showToast({ title: '此设备不支持该支付方式' })
       chooseAgain()
@@ -201,8 +197,8 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
   }
 
   /** The purchase is over once the user has heard of it: when the phone ends the app before, buying it again asks. */
-  async function finishPaid(paying: PayableOrder, signal: AbortSignal) {
-    let isKnown: boolean | undefined = !isAway()
+  async function succeed(paying: PayableOrder, signal: AbortSignal, isHandedOff = false) {
+    let isKnown: boolean | undefined = !isHandedOff
     if (!isKnown && !signal.aborted) {
       stage.value = 'starting'
       await untilTold(async () => {
@@ -210,10 +206,10 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
         return isKnown
       })
     }
-    if (!signal.aborted) await successPay()
-    else if (own.isGone()) showToast({ title: '支付成功' })
-    if (isKnown) forgetOrder(paying)
-    else settleOrder(paying)
+    // Another order may be on the screen by now.
+    if (signal.aborted) await showToast({ title: '上一笔订单支付成功' })
+    else await leadOn()
+    settleOrder(paying, isKnown)
   }
 
   function chooseAgain() {
@@ -221,7 +217,7 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     paydingIndex.value = NO_ROW
   }
 
-  async function successPay() {
+  async function leadOn() {
     const link = counter.value?.pay_direct_url
     if (!link) return announce('success', '支付成功')
     endVisit()
@@ -233,14 +229,11 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
   /** A payment can go through although its answer was lost or its provider says otherwise. */
   async function failPay(error: unknown) {
     const { signal } = visit
-    const isUnanswered = !isAway() && mayBeDone(error)
     stage.value = 'reporting'
-    const isPaid = await askOrder(current)
+    const isPaid = await lookAtOrder(current)
     if (signal.aborted) return
-    if (isPaid) return successPay()
-    hasFailed = true
-    const reason = payFailureText(error)
-    await announce('fail', isUnanswered && isPaid === undefined ? `${reason}，支付结果尚未确认` : reason)
+    if (isPaid ?? isPaidAlready(error)) return succeed(current, signal)
+    await announce('fail', withDoubt(payFailureText(error), current, isPaid === false))
   }
 
   async function announce(outcome: 'success' | 'fail', title: string) {
@@ -260,7 +253,7 @@ export function usePaySelect({ open, order, nativeAlipay, ...options }: PaySelec
     open.value = false
     report('close')
     const left = visit
-    await showToast({ title: '取消支付' })
+    await showToast({ title: doubtOf(current) ? '支付结果尚未确认' : '取消支付' })
     if (left === visit) report('cancel')
   }
 

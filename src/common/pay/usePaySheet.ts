@@ -1,7 +1,7 @@
 import { getCurrentScope, ref, shallowRef } from 'vue'
 import { getPayType, type PayType, type ServicePayment, type ServicePayOrderType } from '@/api/pay-type'
 import type { Id, Money, ServicePayChoice } from '@/api/wire'
-import { settleOrder } from '@/base/sent'
+import { doubtOf, settleOrder } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import type { OwnPage } from '@/base/useOwnPage'
 import { useLoad } from '@/base/usePageData'
@@ -9,7 +9,7 @@ import { onShow } from '@/platform/page-hooks'
 import { getEnvironmentCode } from '@/platform/system-info'
 import { showToast } from '@/utils/toast'
 import { isOnDevice } from './methods'
-import { asServiceOrder } from './order-doubts'
+import { asServiceOrder, withDoubt } from './order-doubts'
 import { payServiceOrder, SETTLED } from './pay-service-order'
 import { atProvider, payFailureText } from './providers'
 import { untilTold } from './until-told'
@@ -112,16 +112,18 @@ export function usePaySheet<Order extends object>({
       }
     } catch (error) {
       console.error('[com-pay]支付失败', error)
-      await own.ask({ title: '提示', content: payFailureText(error) })
+      await own.ask({ title: '提示', content: withDoubt(payFailureText(error), paying) })
+      // Its own page tells how it stands.
+      if (doubtOf(paying)) return finish(order_sn)
     }
     isAway.value = false
   }
 
   async function tellPaid(orderSn: string, isHeardLate: boolean) {
     const heard = isHeardLate && untilTold(async () => isPaid?.(orderSn))
-    // Whoever has gone on reads it in passing: the order takes the form's place without them.
     if (own.isInFront()) await own.ask({ title: '提示', content: '支付成功' })
-    else showToast({ title: '支付成功' })
+    // Whoever has gone on reads it in passing: the order takes the form's place without them.
+    if (!own.isInFront()) showToast({ title: '支付成功' })
     // Only now: when the phone has ended the app before, the filled-in form is back, and paying it again must ask.
     settleOrder(asServiceOrder(orderSn))
     await heard

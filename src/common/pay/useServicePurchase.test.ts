@@ -209,6 +209,37 @@ it.each([
   expect(await newOrders()).toHaveLength(1)
 })
 
+it('asks again when nobody has answered, and about each order that may be paid', async () => {
+  const look = says(10)
+  vi.mocked(requestPayment).mockRejectedValueOnce(new NoPayment('取消支付'))
+  await start({ look }).payBy(ALIPAY)
+  const [first = ''] = await newOrders()
+  await payFromOrder(first, BALANCE, () => outgoing(offline))
+  // By now that charge can't come any more.
+  const later = Date.now() + 61_000
+  vi.spyOn(Date, 'now').mockReturnValue(later)
+  await start({ look }).payBy(TNG)
+  dialogs()
+  for (const paid of [10, 20, 20]) {
+    vi.mocked(showModal).mockResolvedValueOnce(false)
+    await start({
+      look: async ({ sn }: { sn: string }) => ({ order_status: sn === first ? 10 : paid }),
+    }).payBy(BALANCE)
+  }
+  expect(dialogs()).toEqual([
+    '上次的订单可能已经支付。是否重新下单？',
+    ...Array(2).fill('上次的订单已支付。是否重新下单？'),
+  ])
+  expect(await newOrders()).toHaveLength(2)
+})
+
+it('never calls a payment failed whose end is unknown, and shows its order', async () => {
+  vi.mocked(requestPayment).mockRejectedValueOnce(new Error('网络连接出错'))
+  await start().payBy(ALIPAY)
+  expect(dialogs()).toEqual(['网络连接出错，支付结果尚未确认'])
+  expect(done).toHaveBeenCalledExactlyOnceWith((await newOrders())[0], false)
+})
+
 it('orders nothing whose time has passed, be it while the sheet stood open', async () => {
   let fault = ''
   const { payBy, isOpen, open } = start({ fault: () => fault })

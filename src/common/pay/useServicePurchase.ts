@@ -8,7 +8,7 @@ import { useSingleSubmit } from '@/base/useSingleSubmit'
 import { isUnpaid } from '@/common/order/order-texts'
 import { usePage } from '@/platform/page-hooks'
 import { type Outgoing, toApiError } from '@/utils/request'
-import { askOrder, lookAtOrder } from './is-order-paid'
+import { lookAtOrder } from './is-order-paid'
 import { asServiceOrder, doubtQuestion, earlierInstead } from './order-doubts'
 import { type SheetOptions, usePaySheet } from './usePaySheet'
 
@@ -64,13 +64,12 @@ export function useServicePurchase<Order extends object>(options: PurchaseOption
     const order = await look?.({ sn })
     return order?.order_status === undefined ? undefined : !isUnpaid(order)
   }
-  const isPaid = (sn: string) => askOrder(asServiceOrder(sn), readOrder)
+  const isPaid = (sn: string) => lookAtOrder(asServiceOrder(sn), readOrder)
   const sheet = usePaySheet<Order>({
     payTypes,
     own,
     start,
-    // Asked while the user reads of the payment: until then nothing is forgotten.
-    isPaid: sn => lookAtOrder(asServiceOrder(sn), readOrder),
+    isPaid,
     done(orderSn, isSettled) {
       if (isSettled) forgetForm(orderSn)
       done(orderSn, isSettled)

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, reactive, ref } from 'vue'
 import type { CheckoutCounter } from '@/api/pay'
-import { doubtOf, expectMoney, nextStep, send } from '@/base/sent'
+import { doubtOf, expectMoney, placedOrders, send } from '@/base/sent'
 import { httpRequest } from '@/platform/http'
 import { openMiniProgram, visitMiniProgram } from '@/platform/mini-program'
 import { getPaymentProviders, NoPayment, requestPayment } from '@/platform/payment'
@@ -189,8 +189,9 @@ it.each(['余额支付', '支付宝'])(
   async method => {
     server = answering(counter(), { orderInfo: 'signed-order' })
     vi.mocked(requestPayment).mockResolvedValue('requestPayment:ok')
+    const order = { id: 7, orderType: 'takeout' }
     await send(
-      { what: 'errand', placed: () => ({ id: 7, orderType: 'takeout' }) },
+      { what: 'errand', placed: () => order },
       outgoing(async () => 7),
     )
     const { events } = await openModal()
@@ -198,10 +199,9 @@ it.each(['余额支付', '支付宝'])(
     row(method).click()
     await settle(1400)
     // Should the phone end the app now, another one asks.
-    expect([toasts(), nextStep('errand').do]).toEqual([['支付成功'], 'look'])
+    expect([toasts(), placedOrders('errand').length, doubtOf(order)]).toEqual([['支付成功'], 1, 'wallet'])
     await settle(100)
-    expect([events, nextStep('errand').do]).toEqual([['success'], 'send'])
-    expect(doubtOf({ id: 7, orderType: 'takeout' })).toBe('')
+    expect([events, placedOrders('errand').length, doubtOf(order)]).toEqual([['success'], 0, ''])
   },
 )
 
@@ -389,8 +389,9 @@ it.each<[string, (pay: () => void) => void, string]>([
   expect([toasts(), events]).toEqual([['支付成功'], ['success']])
 })
 
-it('looks at the order before another try in the open sheet', async () => {
-  server = answering(counter(), { orderInfo: 'signed-order' })
+it('looks at the order when the server refuses another try in the open sheet', async () => {
+  const unpaid = answering(counter(), { orderInfo: 'signed-order' })
+  server = (path, body) => (isPaid ? { refusal: '订单已支付，请勿重复支付' } : unpaid(path, body))
   vi.mocked(requestPayment).mockRejectedValue(new NoPayment('支付失败'))
   const { events } = await openModal({ retries: true })
   row('支付宝').click()
@@ -404,7 +405,6 @@ it('looks at the order before another try in the open sheet', async () => {
     ['支付失败', '支付成功'],
     ['fail', 'success'],
   ])
-  expect(callsTo(START)).toHaveLength(1)
 })
 
 it.each([
@@ -552,7 +552,7 @@ it('gives up on the Sorvik cashier after 31 readings', async () => {
   await settle(30_999)
   expect(toasts()).toEqual([])
   await settle(60_000)
-  expect([toasts(), events]).toEqual([['请查看是否支付完成'], ['fail']])
+  expect([toasts(), events]).toEqual([['请查看是否支付完成，支付结果尚未确认'], ['fail']])
 })
 
 it.each([
@@ -578,7 +578,7 @@ it.each([
 
 it.each<[string, 0 | 1, string, string]>([
   ['paid', 1, '支付成功', 'success'],
-  ['unpaid', 0, '请查看是否支付完成', 'fail'],
+  ['unpaid', 0, '请查看是否支付完成，支付结果尚未确认', 'fail'],
 ])('asks the order after the Guotong cashier, which says %s', async (_, afterwards, title, event) => {
   let comeBack = () => {}
   vi.mocked(visitMiniProgram).mockReturnValue(

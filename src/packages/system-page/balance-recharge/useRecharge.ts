@@ -80,7 +80,8 @@ export function useRecharge() {
   }
   async function finish(_: Id, isSure: boolean) {
     startAgain()
-    if (!isSure) showToast({ title: '支付结果请以账户余额为准' })
+    // It stands until it is read: on a bad line other messages follow, and the balance loads after it.
+    if (!isSure) await own.ask({ title: '提示', content: '支付结果请以账户余额为准' })
     if (!plate_no) return own.close()
     const trayPage = TRAY_PAGES[path]
     if (!trayPage) return void wallet.load()
