@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ApiError, outgoing } from '@/utils/request'
-import { charge, clearUp, expectMoney, nextStep, noteParts, send, settleOrder } from './sent'
+import { charge, clearUp, doubtOf, expectMoney, nextStep, noteParts, send, settleOrder } from './sent'
 
 const NOON = 1_750_000_000_000
 const MINUTE = 60 * 1000
@@ -126,3 +126,12 @@ it.each([
     for (const one of [several, part]) expect(doubtOf(one, true)).toBe('wallet')
   },
 )
+
+it('doubts each order of a store while nobody knows the parts of what several were paid for', () => {
+  const several = { id: 1, orderType: 'one_touch' }
+  const doubts = () => [8, 9].map(id => doubtOf({ id, orderType: 'takeout' }))
+  expectMoney(several, 'wallet')
+  expect(doubts()).toEqual(['wallet', 'wallet'])
+  noteParts(several, [7, 8])
+  expect(doubts()).toEqual(['wallet', ''])
+})

@@ -149,8 +149,10 @@ export async function charge<T>(order: SentOrder, call: Outgoing<T>): Promise<T>
 /** An order of several stores is paid as one, or in these parts. */
 export const noteParts = (order: SentOrder, parts: Id[]) => note(order, { parts: parts.map(String) })
 
-const hasPart = (whole: Sent, part: SentOrder | undefined) =>
-  part?.orderType === 'takeout' && whole.parts?.includes(String(part.id))
+/** While the parts aren't known, each order of a store may be one. */
+const hasPart = ({ order, parts }: Sent, part: SentOrder | undefined) =>
+  part?.orderType === 'takeout' &&
+  (parts ? parts.includes(String(part.id)) : order?.orderType === 'one_touch')
 
 function sharesMoney(order: SentOrder) {
   const own = sentOf(order)
