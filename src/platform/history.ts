@@ -121,9 +121,10 @@ export function connectHistory({ layers, backTo, forward, open }: HistoryCallbac
       // Anything else is an address that the user opened in this moment.
       if (isLayerState(state)) return
     }
+    // What was open before a reload lies below all that is open now.
+    const steps = isOwn(state) ? ids.length - 1 - state.index : isLayerState(state) ? ids.length : 0
+    if (steps > 0 && isSecondPress()) return void returnBy(steps)
     if (isOwn(state)) {
-      const steps = ids.length - 1 - state.index
-      if (steps > 0 && isSecondPress()) return void returnBy(steps)
       const back = state.index < ids.length
       ids = Array.from({ length: state.index + 1 }, (_, index) => ids[index] ?? -1)
       if (back) backTo(state.index + 1)
