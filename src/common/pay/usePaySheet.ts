@@ -123,7 +123,7 @@ export function usePaySheet<Order extends object>({
     const heard = isHeardLate && untilTold(async () => isPaid?.(orderSn))
     if (own.isInFront()) await own.ask({ title: '提示', content: '支付成功' })
     // Whoever has gone on reads it in passing: the order takes the form's place without them.
-    if (!own.isInFront()) showToast({ title: '支付成功' })
+    if (!own.isInFront()) await showToast({ title: '支付成功' })
     // Only now: when the phone has ended the app before, the filled-in form is back, and paying it again must ask.
     settleOrder(asServiceOrder(orderSn))
     await heard
