@@ -17,7 +17,7 @@ export interface SentOrder {
  * Who was asked for money and may have taken it. server: it never answered. wallet: the user is there, or the money
  * is on its way, and the server may hear of it late.
  */
-type Taker = 'server' | 'wallet'
+export type Taker = 'server' | 'wallet'
 
 interface Charge {
   by: Taker

@@ -1,5 +1,5 @@
 import type { Id } from '@/api/wire'
-import { doubtOf, placedOrders, type SentOrder, settleOrder } from '@/base/sent'
+import { doubtOf, placedOrders, type SentOrder, settleOrder, type Taker } from '@/base/sent'
 import type { OwnPage } from '@/base/useOwnPage'
 import { showToast } from '@/utils/toast'
 import { lookAtOrder, type ReadOrder } from './is-order-paid'
@@ -17,7 +17,7 @@ export const withDoubt = (text: string, order: SentOrder, saysUnpaid = false) =>
   doubtOf(order, saysUnpaid) ? `${text}，支付结果尚未确认` : text
 
 /** An earlier payment may have gone through after all: nobody pays twice, or gives up what is paid, unawares. */
-export const doubtQuestion = (doubt: 'server' | 'wallet', question = '是否继续支付？') => ({
+export const doubtQuestion = (doubt: Taker, question = '是否继续支付？') => ({
   title: '提示',
   content: MAY_BE_CHARGED[doubt] + question,
   showCancel: true,
