@@ -25,7 +25,7 @@ interface Charge {
 }
 
 interface Sent {
-  /** What it was: "recharge", "withdrawal". Empty once the user knows what became of it. */
+  /** What it was: "recharge", "withdrawal" */
   what: string
   /** Which one of its kind, such as a product's id: another one is another purchase. */
   item: string
@@ -33,6 +33,8 @@ interface Sent {
   at: number
   /** It exists. Until then nothing is known of it. */
   order?: SentOrder
+  /** The user knows what became of it, until its money is asked for again. */
+  isSettled?: boolean
   /** The orders that it consists of, each of which can be paid by itself */
   parts?: string[]
   /** Each request for its money, until somebody has said no to it */
@@ -98,7 +100,9 @@ export function nextStep(what: string): Step {
 
 /** The orders of a kind that nobody has settled, the newest last */
 export const placedOrders = (what: string) =>
-  read().flatMap(one => (one.what === what && one.order ? [{ item: one.item, order: one.order }] : []))
+  read().flatMap(one =>
+    one.what === what && one.order && !one.isSettled ? [{ item: one.item, order: one.order }] : [],
+  )
 
 export interface Thing<T> {
   what: string
@@ -128,7 +132,7 @@ export async function send<T>({ what, item = '', details, placed }: Thing<T>, ca
 /** Money is asked for, and may be taken. Answers what undoes that, and only that, once somebody has said no. */
 export function expectMoney(order: SentOrder, by: Taker) {
   const at = Date.now()
-  note(order, { at, charges: [...sentOf(order).charges, { by, at }] })
+  note(order, { at, isSettled: false, charges: [...sentOf(order).charges, { by, at }] })
   const isOther = (one: Charge) => one.by !== by || one.at !== at
   return () => note(order, { charges: sentOf(order).charges.filter(isOther) })
 }
@@ -174,7 +178,7 @@ export function doubtOf(order: SentOrder, saysUnpaid = false): Taker | '' {
  * own page still asks about the money.
  */
 export const settleOrder = (order: SentOrder, saysPaid = false) =>
-  saysPaid ? replace(isOrder(order)) : note(order, { what: '' })
+  saysPaid ? replace(isOrder(order)) : note(order, { isSettled: true })
 
 /** Whoever logs in next has nothing on its way. */
 export const forgetUnderWay = () => underWay.clear()

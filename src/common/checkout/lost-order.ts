@@ -36,11 +36,14 @@ export const earlierOrders = (orders: PlacedOrder[]): EarlierOrders => ({
 })
 
 /** What the device remembers an order from these carts by */
-export const orderName = ({ type }: Pick<Findable, 'type'>, sids: Id[]) => `${type}:${sids.join()}`
+export const orderName = ({ type }: Pick<Findable, 'type'>, sids: Id[]) => `${type}:${sids.toSorted().join()}`
 
-/** Tells the same dishes from others, whatever they cost by now */
+/** Tells the same dishes from others, in whatever order they came into the cart and whatever they cost by now */
 export const dishesOf = (groups: CartLine[][] = []) =>
-  groups.flat().map(({ goods_id, option_id, num }) => [goods_id, option_id, num].join())
+  groups
+    .flat()
+    .map(({ goods_id, option_id, num }) => [goods_id, option_id, num].join())
+    .toSorted()
 
 /**
  * What a submit without an answer has come to: the order that the user didn't have before. Undefined when there

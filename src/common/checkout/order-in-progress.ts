@@ -31,17 +31,19 @@ export async function recoverOrder(sid: Id) {
     const order = await findLostOrder(STORE_ORDER, [sid])
     if (!order) return
     endForms(order.forms)
+    endOrder(sid, order.id)
     if (order.isPaid) forgetStoreOrder(sid)
-    else endOrder(sid, order.id)
   } catch (error) {
     console.warn('[submit-order]查询订单失败', error)
   }
 }
 
-/** The user has seen what came of it. */
+/** The user has seen what came of it. Whether it is paid may still be in doubt. */
 export function forgetStoreOrder(sid: Id) {
+  const id = orderInProgress(sid)?.orderId
+  if (!id) return
   endOrder(sid)
-  clearUp(orderName(STORE_ORDER, [sid]))
+  clearUp(orderName(STORE_ORDER, [sid]), { id, orderType: STORE_ORDER.type })
 }
 
 /** They are nobody's business but their user's. */

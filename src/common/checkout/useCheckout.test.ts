@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { expectMoney } from '@/base/sent'
 import { closePage, replacePage } from '@/platform/pages'
 import { globalData } from '@/state'
 import { ApiError } from '@/utils/request'
@@ -1054,4 +1055,24 @@ it('says that the carts of several stores were emptied elsewhere', async () => {
   await openSeveral()
   const content = '购物车是空的，请先选择商品'
   expect(showModal).toHaveBeenCalledExactlyOnceWith({ title: '提示', content }, page)
+})
+
+it('knows the same dishes again in whatever order they and their stores were put into the carts', async () => {
+  const carts = [7, 8].map(id => ({
+    ...previewOf().store,
+    id,
+    cart: { data: [[1, 2].map(dish => ({ goods_id: 10 * id + dish, option_id: 0, num: 1 }))] },
+  }))
+  answers[SEVERAL_PREVIEW] = () => ({ ...previewOf(), stores: carts })
+  answers[SEVERAL_SUBMIT] = () => ({ order_id: 78 })
+  ;(await openSeveral()).submitOrder()
+  await settle()
+  expectMoney({ id: 78, orderType: 'one_touch' }, 'wallet')
+  closePages()
+
+  carts.reverse()
+  for (const { cart } of carts) cart.data[0]?.reverse()
+  ;(await openSeveral('8,7')).submitOrder()
+  await settle()
+  expect(vi.mocked(showModal).mock.lastCall?.[0].content).toBe('上次的订单可能已经支付。是否重新下单？')
 })

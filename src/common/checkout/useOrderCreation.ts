@@ -104,11 +104,12 @@ export function useOrderCreation<Order>(
   }
 
   const lead = (id: Id) => ({ id, url: kind.foundUrl?.() ?? kind.detailUrl(id) })
+  /** Of several stores' order only the parts are found, which are a store's orders. */
+  const found = (id: Id) => ({ id, orderType: kind.foundUrl ? 'takeout' : kind.type })
   /** It may have come of another form than the one that found it. */
   function take({ id, forms }: { id: Id; forms?: string[] }) {
     endForms(forms)
-    // Of several stores only the parts are found.
-    clearUp(what(), kind.foundUrl ? undefined : { id, orderType: kind.type })
+    clearUp(what(), found(id))
     return lead(id)
   }
 
@@ -122,8 +123,9 @@ export function useOrderCreation<Order>(
     if (isNews || lost === null) {
       const content = `${isNews ? '上次提交的订单已经生成，请到订单中支付' : UNANSWERED}。再次提交将重新下单，是否继续？`
       if (!(await ask({ title: '提示', content, showCancel: true }))) return undefined
-      clearUp(what())
     }
+    // It may have been paid from the list, and the user not have heard of it.
+    if (lost !== undefined) clearUp(what(), lost === null ? undefined : found(lost.id))
     // Asked beside the price: nobody waits for it.
     if (!earlier) listEarlier()
     const order = await prepare()

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
-import { getTakeoutOrderDetailApi } from '@/api/order'
+import { getTakeoutOrderDetailApi, getTakeoutOrderListApi } from '@/api/order'
 import { cancelOrderApi } from '@/api/order/operation'
 import { expectMoney, forgetUnderWay } from '@/base/sent'
 import { rememberTngOrder } from '@/common/pay/tng-return'
@@ -9,11 +9,12 @@ import { ApiError, outgoing } from '@/utils/request'
 import { navPage } from '@/utils/route'
 import { showModal, showToast } from '@/utils/toast'
 import { setTokenToCache } from '@/utils/user-cache'
+import { recoverOrder } from './order-in-progress'
 import type { PlacedOrder } from './order-kinds'
 import { useOrderSubmit } from './useOrderSubmit'
 
 const page = vi.hoisted(() => ({ url: 'order-page/submit-order/index?sid=7', isGone: false }))
-vi.mock('@/api/order', () => ({ getTakeoutOrderDetailApi: vi.fn() }))
+vi.mock('@/api/order', () => ({ getTakeoutOrderDetailApi: vi.fn(), getTakeoutOrderListApi: vi.fn() }))
 vi.mock('@/api/order/operation', () => ({ cancelOrderApi: vi.fn() }))
 vi.mock('@/platform/page-hooks', () => ({ usePage: () => page }))
 vi.mock('@/platform/pages', async original => ({ ...(await original<object>()), replaceAddress: vi.fn() }))
@@ -144,6 +145,26 @@ it('shows an order that may be paid without sending the user to pay it', async (
   expect(navPage).toHaveBeenCalledExactlyOnceWith(ORDER, 'redirect')
   expect(showToast).not.toHaveBeenCalled()
 })
+
+it.each([
+  ['a cart that was filled again', () => {}],
+  ['the store page, which has found it', () => recoverOrder(7)],
+])(
+  'asks about an order without an answer that was paid from the list as the app ended: from %s',
+  async (_, come) => {
+    latest.mockResolvedValueOnce([]).mockRejectedValue(lost)
+    send.mockRejectedValue(lost)
+    await start()._submitOrder()
+    expectMoney({ id: 77, orderType: 'takeout' }, 'server')
+    says(1)
+    latest.mockResolvedValue([{ id: 77, sid: 7, isPaid: true, isCancelled: false }])
+    vi.mocked(getTakeoutOrderListApi).mockResolvedValue({ orders: [{ id: 77, sid: 7, is_pay: 1 }] } as never)
+    await come()
+    await start()._submitOrder()
+    expect(vi.mocked(showModal).mock.lastCall?.[0].content).toBe('上次的订单已支付。是否重新下单？')
+    expect(send).toHaveBeenCalledOnce()
+  },
+)
 
 it('gives the page below a closed checkout its own address back', async () => {
   const scope = effectScope()

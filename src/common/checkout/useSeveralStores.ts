@@ -146,7 +146,7 @@ export function useSeveralStores() {
       kind: SEVERAL_STORES_ORDER,
       sids: () => sids.value,
       homes: () => [sharedHome(sids.value), ...sids.value.map(cartHome)],
-      dishes: () => stores.value.map(({ cart }) => dishesOf(cart.data)),
+      dishes: () => dishesOf(stores.value.flatMap(({ cart }) => cart.data)),
       price: priceStores,
       request: previewRequest,
       whenReady: () => visits.whenReady(),
