@@ -1,4 +1,4 @@
-import { getCurrentScope, ref, shallowRef } from 'vue'
+import { getCurrentScope, ref, shallowRef, watch } from 'vue'
 import { getPayType, type PayType, type ServicePayment, type ServicePayOrderType } from '@/api/pay-type'
 import type { Id, Money, ServicePayChoice } from '@/api/wire'
 import { doubtOf, settleOrder } from '@/base/sent'
@@ -91,8 +91,10 @@ export function usePaySheet<Order extends object>({
       if (!order || isAway.value) return
       if (!payId) return void showToast({ title: '请选择支付方式' })
       const payment = await start(order, { pay_id: payId, scene_id: getEnvironmentCode() })
+      // A provider is asked only while the sheet stands. What the balance has paid is told in any case.
+      const isToComplete = scope?.active || String(payId) === SETTLED
       // Not waited for: a provider that never answers must not lock the sheet.
-      if (payment && scope?.active) complete(payId, payment)
+      if (payment && isToComplete) complete(payId, payment)
     },
     { log: '[pay]支付失败', dialog: true, reload },
   )
@@ -126,7 +128,9 @@ export function usePaySheet<Order extends object>({
     if (!own.isInFront()) await showToast({ title: '支付成功' })
     // Only now: when the phone has ended the app before, the filled-in form is back, and paying it again must ask.
     settleOrder(asServiceOrder(orderSn))
-    await heard
+    // Whoever closes the sheet meanwhile, or opens it again, has read that this is paid: nothing else is bought here.
+    const isMoved = new Promise<void>(resolve => watch(isOpen, () => resolve(), { once: true }))
+    await Promise.race([heard, isMoved])
     finish(orderSn, true)
   }
 

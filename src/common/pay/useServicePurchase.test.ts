@@ -171,6 +171,15 @@ it('shows the order once the server has heard of the payment', async () => {
   expect([look.mock.calls.length, done.mock.calls.length]).toEqual([2, 1])
 })
 
+it('shows the order at once when the sheet is closed before the server has heard of the payment', async () => {
+  const { chosen, pay, close } = start({ look: says(10) })
+  chosen.value = ALIPAY
+  await pay()
+  await vi.waitFor(() => expect(dialogs()).toEqual(['支付成功']))
+  close()
+  await vi.waitFor(() => expect(done).toHaveBeenCalledOnce(), 500)
+})
+
 it.each<[string, look: Look | undefined, question: string, isAgreed: boolean]>([
   ['is paid, and shown', says(20), '上次的订单已支付。是否重新下单？', false],
   ['is paid, and another one is wanted', says(20), '上次的订单已支付。是否重新下单？', true],
@@ -357,4 +366,15 @@ it('hands nothing to a provider once the page is gone', async () => {
   scope.stop()
   await paying
   expect(requestPayment).not.toHaveBeenCalled()
+})
+
+it('tells of what the balance has paid although an earlier order took the place of the page', async () => {
+  const { chosen, pay } = start()
+  chosen.value = BALANCE
+  const paying = pay()
+  scope.stop()
+  stack.front = {}
+  await paying
+  await vi.waitFor(() => expect(done).toHaveBeenCalledOnce())
+  expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '支付成功' })
 })
