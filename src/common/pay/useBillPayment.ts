@@ -1,6 +1,6 @@
 import { nextTick, ref } from 'vue'
 import type { Id } from '@/api/wire'
-import { placedOrders, type SentOrder } from '@/base/sent'
+import { doubtOf, placedOrders, type SentOrder } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useOwnPage } from '@/base/useOwnPage'
 import { NEW_ORDER, type SubmitOptions, useSingleSubmit } from '@/base/useSingleSubmit'
@@ -120,8 +120,13 @@ export function useBillPayment<Order extends object>(options: BillOptions<Order>
         id = created.answer
       }
       if (id === null) return paid('', true)
-      if (own.isGone()) return void showToast({ title: '订单已提交，尚未支付' })
-      waiting = { contents, order: { id, orderType } }
+      const placed = { id, orderType }
+      if (own.isGone()) {
+        // Whoever has found it in the list may be paying it.
+        if (!doubtOf(placed)) showToast({ title: '订单已提交，尚未支付' })
+        return
+      }
+      waiting = { contents, order: placed }
       await payment.payOrder(id)
     },
     { log: '[pay]创建订单失败', dialog },

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { expectMoney } from '@/base/sent'
 import { pagePaths } from '@/config/page-table'
 import { httpRequest } from '@/platform/http'
 import { setStorageSync } from '@/platform/storage'
@@ -6,7 +7,7 @@ import { startTestPlatform } from '../../../../server/testing'
 import { statusColors } from '../orderStatus'
 import { CINEMA, centreKinds, centreUrl, orderTypes, TOP_UP } from './order-kinds'
 import { serviceLists } from './service-lists'
-import { airportRow, cinemaRow, cleaningRow, pointsMallRow, topUpRow } from './service-rows'
+import { airportRow, cinemaRow, cleaningRow, paybillRow, pointsMallRow, topUpRow } from './service-rows'
 
 vi.mock('@/platform/http', () => ({ httpRequest: vi.fn() }))
 vi.mock('@/utils/toast')
@@ -126,4 +127,11 @@ it('keeps a paid cinema order whose ticket the supplier has not told of', async 
   vi.mocked(httpRequest).mockResolvedValue({ status: 200, body: { code: 1, msg: '', data: [paid] } })
   const [row] = (await serviceLists[CINEMA]?.(1, 10)) ?? []
   expect(row).toMatchObject({ name: '海', amount: 20, status: '', hidden: false })
+})
+
+it('calls no payment to a store cancelled whose money may have been taken', () => {
+  const bill = { id: 5, is_pay: 0, title: '茶铺', logo: '', total_fee: 12, addtime: '' }
+  expect(paybillRow(bill).status).toBe('取消成功')
+  expectMoney({ id: 5, orderType: 'paybill' }, 'wallet')
+  expect(paybillRow(bill).status).toBe('支付结果正在确认')
 })

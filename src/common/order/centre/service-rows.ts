@@ -12,6 +12,7 @@ import type {
 } from '@/api/order'
 import type { TopUpOrder } from '@/api/phone-recharge'
 import type { Money } from '@/api/wire'
+import { doubtOf } from '@/base/sent'
 import { ticketState } from '@/common/cinema/states'
 import { orderPriceText } from '@/common/points/prices'
 import { CINEMA_ICON, FAST_CINEMA_ICON } from '@/config'
@@ -188,9 +189,13 @@ const OUTCOMES: Record<number, Pick<ServiceRow, 'status' | 'color'>> = {
   1: { status: '支付成功', color: statusColors.darkGreen },
 }
 
+/** The provider has the money, and the server may hear of it late. */
+const AWAITED = { status: '支付结果正在确认', color: statusColors.orangeYellow }
+const isAwaited = ({ id, is_pay }: PaybillOrderRow) => !is_pay && doubtOf({ id, orderType: 'paybill' })
+
 export const paybillRow = (order: PaybillOrderRow): ServiceRow => ({
   status: '',
-  ...OUTCOMES[order.is_pay],
+  ...(isAwaited(order) ? AWAITED : OUTCOMES[order.is_pay]),
   to: pageUrl('/order-page/paybill-order-detail/index', { id: order.id }),
   title: '当面付',
   name: order.title,

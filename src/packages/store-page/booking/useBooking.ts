@@ -63,7 +63,8 @@ export function useBooking() {
     orderType: 'orderTable',
     create: (order: Parameters<typeof createOrderApi>[0]) =>
       createOrderApi(order).map(({ data }) => (isPaid(data) ? null : data.id)),
-    item: ({ finalChooseResultData: { chooseData } }) => [sid, chooseData],
+    // "今天 12-31" was "周四 12-31" yesterday.
+    item: ({ finalChooseResultData: { chooseData } }) => [sid, chooseData.replace(/^\D+(?=\d+-\d)/, '')],
     retries: true,
     paid: async (_, isSure) => {
       const title = isSure ? '订座成功' : '订座待支付确认'
