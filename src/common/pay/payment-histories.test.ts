@@ -19,7 +19,7 @@ import { beginWorld, FAULTS, isPaid, LINES, WAYS, wait, world } from './played-p
 
 // Random short histories of purchases, on a line that fails now and then: the real code between a platform, wallets
 // and a user that are played here. Whatever breaks a rule about money is told with a short history that does.
-// Calls and answers get lost here; they don't come late. HISTORIES=1500 SEED=7 LINE=table looks further.
+// HISTORIES=1500 SEED=7 LINE=table looks further.
 const { HISTORIES = 30, SEED = 1, LINE = '' } = process.env
 const LIMIT = Number(HISTORIES) * 10_000
 

@@ -25,11 +25,24 @@ export const PRICES: Record<string, number> = { A: 50, B: 70 }
 /** The balance and two wallets, and their numbers where one call places and pays */
 export const WAYS = { credit: 3, alipay: 2, tng_wallet: 10 }
 const CALLS = ['create', 'checkoutOrPay', 'initiatePayment', 'detail', 'list', 'submitAndPay', 'goPay']
-/** The next call of a name doesn't arrive, or its answer doesn't. */
-export const FAULTS = CALLS.flatMap(call => [`${call} lost`, `${call} unanswered`])
+/** The next call of a name doesn't arrive, its answer doesn't or comes late, or it takes its money late. */
+export const FAULTS = [
+  ...CALLS.flatMap(call => [`${call} lost`, `${call} unanswered`]),
+  ...['create', 'initiatePayment', 'submitAndPay', 'goPay'].map(call => `${call} late`),
+  ...['initiatePayment', 'goPay'].map(call => `${call} slow`),
+]
 
-/** `paidAt`: when the platform hears that it is paid; `isTold`: the user knows it. */
-type Order = { id: number; item: string; paidAt: number; isCharged?: boolean; isTold?: boolean }
+/**
+ * `isNamed`: the app has heard of it; `paidAt`: when the platform hears that it is paid; `isTold`: the user knows it.
+ */
+type Order = {
+  id: number
+  item: string
+  paidAt: number
+  isNamed?: boolean
+  isCharged?: boolean
+  isTold?: boolean
+}
 export const isPaid = ({ paidAt }: Order) => paidAt <= Date.now()
 /** Money that was asked for: what the user saw, and how often they had agreed to pay again until then */
 type Charge = { order: Order; price: number; isListed: boolean; yeses: number; isTaken?: boolean }
@@ -56,8 +69,10 @@ class World {
     const { order, price, isListed, yeses } = charge
     if (price !== PRICES[order.item]) this.broken.add('another amount than the sheet showed')
     for (const other of this.charges.filter(one => one.isTaken && one.yeses === yeses)) {
+      // Only from a cart an order is found again whose answer never came; from the list it can be paid all the same.
+      const isFindable = other.order.isNamed || !other.isListed || this.line.hasCart
       // Who pays from the list has chosen an order, and sees the others.
-      const isNews = !other.order.isTold && !isListed && !other.isListed
+      const isNews = !other.order.isTold && !isListed && isFindable
       if (other.order === order || (isNews && other.order.item === order.item))
         this.broken.add('paid twice unasked')
     }
@@ -69,7 +84,7 @@ class World {
   newestUnpaid = () => this.orders.findLast(order => !isPaid(order))
 
   /** The platform, as server/areas answers; a text refuses. */
-  serve(call: string, { id, sn = id, pid, pay_type, pay_id }: Record<string, string>) {
+  serve(call: string, { id, sn = id, pid, pay_type, pay_id }: Record<string, string>, delay = 0) {
     const { orders, charges } = this
     if (call === 'list') return orders.map(one => ({ id: one.id, sid: 7, isPaid: isPaid(one) })).reverse()
     if (pid) orders.push({ id: orders.length + 1, item: pid, paidAt: Infinity })
@@ -88,7 +103,7 @@ class World {
     if (is_pay) return '订单已支付，请勿重复支付'
     const charge = { ...this.view, order }
     const params = String(charges.push(charge) - 1)
-    if (pay_type === 'credit' || Number(pay_id) === WAYS.credit) this.take(charge)
+    if (pay_type === 'credit' || Number(pay_id) === WAYS.credit) this.take(charge, delay)
     const url = `https://wallet.example/${params}`
     return { orderInfo: params, url, order_sn, pay_params: { params, url } }
   }
@@ -96,11 +111,13 @@ class World {
     const { pathname, searchParams } = new URL(url, 'http://platform')
     const input = { ...Object.fromEntries(searchParams), ...JSON.parse(String(body)) }
     const call = pathname.split('/').at(-1) ?? ''
-    const fault = this.fault.startsWith(`${call} `) ? this.fault : ''
+    const fault = this.fault.startsWith(`${call} `) ? this.fault.slice(call.length + 1) : ''
     if (fault) this.fault = ''
-    const data = fault.endsWith('lost') ? '' : this.serve(call, input)
-    await new Promise(resolve => setTimeout(resolve, 20))
-    if (fault) throw new TypeError('offline')
+    const data = fault === 'lost' ? '' : this.serve(call, input, fault === 'slow' ? 30_000 : 0)
+    const placed = input.pid && this.orders.at(-1)
+    await new Promise(resolve => setTimeout(resolve, fault === 'late' ? 5000 : 20))
+    if (fault && fault !== 'late') throw new TypeError('offline')
+    if (placed) placed.isNamed = true
     return { status: 200, body: typeof data === 'string' ? { code: 0, msg: data } : { code: 1, data } }
   }
 
@@ -126,7 +143,8 @@ class World {
 
   showToast({ message, duration }: { message: string; duration: number }) {
     const { current } = this
-    const timer = setTimeout(() => this.hear(message, current), duration)
+    // It is read before it goes.
+    const timer = setTimeout(() => this.hear(message, current), duration - 500)
     this.toastEnd = Date.now() + duration
     return { close: () => clearTimeout(timer) }
   }
