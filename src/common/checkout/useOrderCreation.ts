@@ -1,5 +1,5 @@
 import type { Id } from '@/api/wire'
-import { clearUp, mayBeDone, nextStep, noteParts, send } from '@/base/sent'
+import { clearUp, doubtOf, mayBeDone, nextStep, noteParts, send } from '@/base/sent'
 import { type OwnPage, useOwnPage } from '@/base/useOwnPage'
 import { earlierInstead } from '@/common/pay/order-doubts'
 import { usePage } from '@/platform/page-hooks'
@@ -119,7 +119,7 @@ export function useOrderCreation<Order>(
     const lost = await findLost()
     if (lost && mayExist) return take(lost)
     // Since that visit the cart has been filled again, or the server has yet to empty it.
-    const isNews = lost && !lost.isPaid && !kind.isShared
+    const isNews = lost && !lost.isPaid && !kind.isShared && !doubtOf(found(lost.id))
     if (isNews || lost === null) {
       const content = `${isNews ? '上次提交的订单已经生成，请到订单中支付' : UNANSWERED}。再次提交将重新下单，是否继续？`
       if (!(await ask({ title: '提示', content, showCancel: true }))) return undefined

@@ -146,22 +146,24 @@ it('shows an order that may be paid without sending the user to pay it', async (
   expect(showToast).not.toHaveBeenCalled()
 })
 
-it.each([
-  ['a cart that was filled again', () => {}],
-  ['the store page, which has found it', () => recoverOrder(7)],
+it.each<[string, is_pay: 0 | 1, come: () => unknown, question: string]>([
+  ['a cart that was filled again', 1, () => {}, '上次的订单已支付。是否重新下单？'],
+  ['the store page, which has found it', 1, () => recoverOrder(7), '上次的订单已支付。是否重新下单？'],
+  ['a server that has not heard of it', 0, () => {}, '上次的订单可能已经支付。是否重新下单？'],
 ])(
-  'asks about an order without an answer that was paid from the list as the app ended: from %s',
-  async (_, come) => {
+  'asks once about an order without an answer that was paid from the list as the app ended: from %s',
+  async (_, is_pay, come, question) => {
     latest.mockResolvedValueOnce([]).mockRejectedValue(lost)
     send.mockRejectedValue(lost)
     await start()._submitOrder()
     expectMoney({ id: 77, orderType: 'takeout' }, 'server')
-    says(1)
-    latest.mockResolvedValue([{ id: 77, sid: 7, isPaid: true, isCancelled: false }])
-    vi.mocked(getTakeoutOrderListApi).mockResolvedValue({ orders: [{ id: 77, sid: 7, is_pay: 1 }] } as never)
+    says(is_pay)
+    latest.mockResolvedValue([{ id: 77, sid: 7, isPaid: is_pay === 1, isCancelled: false }])
+    vi.mocked(getTakeoutOrderListApi).mockResolvedValue({ orders: [{ id: 77, sid: 7, is_pay }] } as never)
     await come()
+    vi.mocked(showModal).mockClear()
     await start()._submitOrder()
-    expect(vi.mocked(showModal).mock.lastCall?.[0].content).toBe('上次的订单已支付。是否重新下单？')
+    expect(vi.mocked(showModal).mock.calls.map(([{ content }]) => content)).toEqual([question])
     expect(send).toHaveBeenCalledOnce()
   },
 )
