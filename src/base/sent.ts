@@ -180,5 +180,8 @@ export function doubtOf(order: SentOrder, saysUnpaid = false): Taker | '' {
 export const settleOrder = (order: SentOrder, saysPaid = false) =>
   saysPaid ? replace(isOrder(order)) : note(order, { isSettled: true })
 
+/** The user has read "paid", or has ordered anew. */
+export const isSettled = (order: SentOrder) => Boolean(sentOf(order).isSettled)
+
 /** Whoever logs in next has nothing on its way. */
 export const forgetUnderWay = () => underWay.clear()
