@@ -79,7 +79,7 @@ const note = (order: SentOrder, fields: Partial<Sent>) =>
   replace(isOrder(order), { ...sentOf(order), ...fields })
 
 /** The one without an answer is in doubt no more: it has become this order, or nothing that is to be paid. */
-export function clearUp(what: string, order?: SentOrder) {
+export function clearUp(what: string, order?: SentOrder | null) {
   const sent = read().find(isUnanswered(what))
   replace(isUnanswered(what))
   if (sent && order) note(order, { what, item: sent.item })

@@ -125,7 +125,7 @@ export function useOrderCreation<Order>(
       if (!(await ask({ title: '提示', content, showCancel: true }))) return undefined
     }
     // It may have been paid from the list, and the user not have heard of it.
-    if (lost !== undefined) clearUp(what(), lost === null ? undefined : found(lost.id))
+    if (lost !== undefined) clearUp(what(), lost && found(lost.id))
     // Asked beside the price: nobody waits for it.
     if (!earlier) listEarlier()
     const order = await prepare()
