@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { updateUserInfoApi } from '@/api/user'
 import { useGuardedAction } from '@/base/useGuardedAction'
-import { chooseImages } from '@/platform/media'
+import { chooseImages } from '@/platform/picker'
 import { showToast } from '@/utils/toast'
 import { uploadFile } from '@/utils/upload'
 import { getUserInfoFromCache, setUserInfoToCache, type UserInfo } from '@/utils/user-cache'
