@@ -166,6 +166,34 @@ test('a second tap beside the first pays nothing', async ({ page }) => {
   expect(paid).toEqual([])
 })
 
+test('a tap that was meant for the page pays nothing', async ({ page }) => {
+  const user = userOf(page)
+  const paid: string[] = []
+  page.on('request', request => {
+    if (request.url().includes('initiatePayment')) paid.push(request.url())
+  })
+  await user.signIn()
+  await page.goto('/#/plugin-page/paybill/index?sid=3')
+  await user.top.getByRole('button', { name: '1', exact: true }).tap()
+  // Half a second lasts ten, so that a slow machine's finger is in time.
+  const phone = await page.context().newCDPSession(page)
+  await phone.send('Animation.enable')
+  await phone.send('Animation.setPlaybackRate', { playbackRate: 0.05 })
+  await user.top.getByRole('button', { name: '付款' }).tap()
+  const row = await user.sheet.getByRole('button', { name: '余额支付' }).boundingBox()
+  const touch = () => page.touchscreen.tap((row?.x ?? 0) + 40, (row?.y ?? 0) + 20)
+  // Later than a second tap on "付款", which is taken in any case
+  await page.waitForTimeout(700)
+  await touch()
+  await page.waitForTimeout(500)
+  expect(paid).toEqual([])
+
+  await phone.send('Animation.setPlaybackRate', { playbackRate: 1 })
+  await page.waitForTimeout(1000)
+  await touch()
+  await expect(page.getByText('支付成功')).toBeVisible()
+})
+
 test('a double tap on the way back is one step, and two taps are two', async ({ page }) => {
   const user = userOf(page)
   const { top } = user
