@@ -3,6 +3,7 @@ import { effectScope } from 'vue'
 import { ApiError } from '@/utils/request'
 import { clockText, useCountdown } from './useCountdown'
 import { useGuardedAction } from './useGuardedAction'
+import { useLoad } from './usePageData'
 import { usePagedList } from './usePagedList'
 
 beforeEach(() => {
@@ -109,6 +110,29 @@ it('refreshes all that is shown, and a failed refresh keeps it', async () => {
   calls[0]?.reject(new Error('offline'))
   await settle()
   expect([list.items.value, list.error.value?.msg]).toEqual([[3, 2, 1], '未知错误'])
+})
+
+const offline = () => Promise.reject(new ApiError({ code: 0, msg: '连接错误', answered: false }))
+const refuse = () => Promise.reject(new ApiError({ code: 0, msg: '请稍后再试' }))
+
+it.each<[shown: string, setUp: (ask: () => Promise<number[]>) => () => Promise<void>]>([
+  ['a page', ask => useLoad(ask, '[page]').load],
+  ['a list', ask => usePagedList({ load: ask }).refresh],
+])('loads %s anew until there is an answer, or until it is gone', async (_, setUp) => {
+  const ask = vi.fn(async () => [1])
+  const scope = effectScope()
+  const load = scope.run(() => setUp(ask))
+  const callsAfter = async (...answers: (() => Promise<number[]>)[]) => {
+    ask.mockClear()
+    for (const answer of answers) ask.mockImplementationOnce(answer)
+    await load?.()
+    await vi.advanceTimersByTimeAsync(60_000)
+    return ask.mock.calls.length
+  }
+  expect(await callsAfter()).toBe(1)
+  expect(await callsAfter(offline, offline)).toBe(3)
+  expect(await callsAfter(refuse)).toBe(1)
+  expect(await callsAfter(() => offline().finally(() => scope.stop()))).toBe(1)
 })
 
 it('runs one submit from tap to answer and frees the button on refusal', async () => {

@@ -2,6 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { type ApiError, emptyAnswer, isEmptyAnswer, isLoginExpired, toApiError } from '@/utils/request'
 import { tellFailure } from './failure'
 import { useLoadOnShow } from './useLoadOnShow'
+import { useRetry } from './useRetry'
 
 interface PageDataOptions {
   /** What the log calls the load, as in "[order-detail]获取订单失败" */
@@ -19,10 +20,12 @@ export function useLoad<T>(ask: () => Promise<T>, log: string) {
   const data = shallowRef<T>()
   const error = shallowRef<ApiError | null>(null)
   const pending = ref(false)
+  const { retryLater, stop } = useRetry()
   let newest = Promise.resolve()
   let turns = 0
 
-  async function run(turn: number): Promise<void> {
+  async function run(turn: number, isRetry: boolean): Promise<void> {
+    stop()
     pending.value = true
     try {
       const answer = await ask()
@@ -33,18 +36,20 @@ export function useLoad<T>(ask: () => Promise<T>, log: string) {
     } catch (reason) {
       if (turn !== turns) return newest
       if (isEmptyAnswer(reason)) data.value = undefined
-      // What is shown may be old by now: nothing else on the page would say so.
-      if (data.value === undefined) console.error(log, reason)
-      else tellFailure(reason, log)
       error.value = toApiError(reason)
+      const isShown = data.value !== undefined
+      // What is shown may be old by now: nothing else on the page would say so.
+      if (isShown && !isRetry) tellFailure(reason, log)
+      else console.error(log, reason)
+      if (isShown) retryLater(error.value, () => load(true))
     } finally {
       if (turn === turns) pending.value = false
     }
   }
 
   /** Resolves with the newest answer, by this call or by a later one. */
-  function load(): Promise<void> {
-    newest = run(++turns)
+  function load(isRetry = false): Promise<void> {
+    newest = run(++turns, isRetry)
     return newest
   }
 
@@ -54,7 +59,7 @@ export function useLoad<T>(ask: () => Promise<T>, log: string) {
     return isLoginExpired(error.value) ? 'login' : 'failed'
   })
 
-  return { data, error, pending, state, load }
+  return { data, error, pending, state, load: () => load() }
 }
 
 export type PageData<T> = ReturnType<typeof useLoad<T>>

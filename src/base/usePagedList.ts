@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { Id } from '@/api/wire'
 import { type ApiError, toApiError } from '@/utils/request'
+import { useRetry } from './useRetry'
 
 export type LoadStatus = 'loadmore' | 'loading' | 'nomore'
 
@@ -29,6 +30,7 @@ export function usePagedList<T>({ load, pageSize = 10, key }: PagedListOptions<T
   let lastPage = ''
   let run = 0
   let retry: (() => Promise<void>) | null = null
+  const { retryLater, stop } = useRetry()
 
   function withoutRepeats(rows: T[]) {
     if (!key) return rows
@@ -40,10 +42,12 @@ export function usePagedList<T>({ load, pageSize = 10, key }: PagedListOptions<T
     })
   }
 
-  async function fetchPages(first: number, last: number) {
+  /** `told`: the failure that this load repeats by itself, until there is an answer */
+  async function fetchPages(first: number, last: number, told: ApiError | null = null) {
     const current = ++run
+    stop()
     status.value = 'loading'
-    error.value = null
+    error.value = told
     retry = null
     try {
       const asked = Array.from({ length: last - first + 1 }, (_, index) => load(first + index, pageSize))
@@ -58,12 +62,14 @@ export function usePagedList<T>({ load, pageSize = 10, key }: PagedListOptions<T
       lastPage = texts[fresh.length] ?? ''
       status.value = end === -1 ? 'loadmore' : 'nomore'
       loaded.value = true
+      error.value = null
     } catch (reason) {
       if (current !== run) return
       console.error('[list]加载失败', reason)
-      error.value = toApiError(reason)
+      error.value = told ?? toApiError(reason)
       status.value = 'loadmore'
       retry = () => fetchPages(first, last)
+      if (loaded.value) retryLater(toApiError(reason), () => fetchPages(first, last, error.value))
     }
   }
 
