@@ -31,9 +31,15 @@ export const shieldedPlaces = shallowRef<Place[]>([])
 let timer: ReturnType<typeof setTimeout> | undefined
 let span = SECOND_TAP
 
+/** What takes no taps in its first half second */
+const lateOf = (target: EventTarget | null) =>
+  target instanceof Element ? target.closest('.after-a-look') : null
+
 export function followTaps() {
   let isTaken = false
+  let pressed: Element | null = null
   const handleTap = ({ clientX, clientY, target }: PointerEvent) => {
+    pressed = lateOf(target)
     // One that the shield has taken was meant for the same button.
     isTaken = target instanceof Element && target.matches('.tapped')
     // A finger that taps on and on hasn't seen yet what lies there now.
@@ -44,9 +50,10 @@ export function followTaps() {
     if (button) lastTap.push(placeOf(button.getBoundingClientRect()))
     finger = [around(clientX, clientY, SMALL_MISS)]
   }
-  /** A finger may lift when the shield is gone already: what lies there now wasn't pressed. */
+  /** A finger may lift when the shield is gone already, or the half second over: what lies there now wasn't pressed. */
   const handleClick = (event: MouseEvent) => {
-    if (isTaken && event.detail) {
+    const late = lateOf(event.target)
+    if (event.detail && (isTaken || (late && late !== pressed))) {
       event.preventDefault()
       event.stopImmediatePropagation()
     }

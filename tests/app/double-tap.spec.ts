@@ -175,22 +175,25 @@ test('a tap that was meant for the page pays nothing', async ({ page }) => {
   await user.signIn()
   await page.goto('/#/plugin-page/paybill/index?sid=3')
   await user.top.getByRole('button', { name: '1', exact: true }).tap()
-  // Half a second lasts ten, so that a slow machine's finger is in time.
   const phone = await page.context().newCDPSession(page)
+  const setPace = (playbackRate: number) => phone.send('Animation.setPlaybackRate', { playbackRate })
   await phone.send('Animation.enable')
-  await phone.send('Animation.setPlaybackRate', { playbackRate: 0.05 })
+  // Half a second lasts ten, so that a slow machine's finger is in time.
+  await setPace(0.05)
   await user.top.getByRole('button', { name: '付款' }).tap()
-  const row = await user.sheet.getByRole('button', { name: '余额支付' }).boundingBox()
-  const touch = () => page.touchscreen.tap((row?.x ?? 0) + 40, (row?.y ?? 0) + 20)
+  const box = await user.sheet.getByRole('button', { name: '余额支付' }).boundingBox()
+  const row = { x: (box?.x ?? 0) + 40, y: (box?.y ?? 0) + 20 }
   // Later than a second tap on "付款", which is taken in any case
   await page.waitForTimeout(700)
-  await touch()
+  await phone.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [row] })
+  // The finger lifts when the half second is over.
+  await setPace(1000)
+  await page.waitForTimeout(100)
+  await phone.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   await page.waitForTimeout(500)
   expect(paid).toEqual([])
 
-  await phone.send('Animation.setPlaybackRate', { playbackRate: 1 })
-  await page.waitForTimeout(1000)
-  await touch()
+  await page.touchscreen.tap(row.x, row.y)
   await expect(page.getByText('支付成功')).toBeVisible()
 })
 
