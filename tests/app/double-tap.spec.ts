@@ -150,7 +150,8 @@ test('a second tap on "加入购物车" neither takes a dish out again nor adds 
   }
 })
 
-test('a second tap beside the first pays nothing', async ({ page }) => {
+/** RM1 for a store, one tap before the ways to pay; `paid`: what has been asked for since */
+async function enterAmount(page: Page) {
   const user = userOf(page)
   const paid: string[] = []
   page.on('request', request => {
@@ -159,28 +160,26 @@ test('a second tap beside the first pays nothing', async ({ page }) => {
   await user.signIn()
   await page.goto('/#/plugin-page/paybill/index?sid=3')
   await user.top.getByRole('button', { name: '1', exact: true }).tap()
+  return { user, payButton: user.top.getByRole('button', { name: '付款' }), paid }
+}
+
+test('a second tap beside the first pays nothing', async ({ page }) => {
+  const { user, payButton, paid } = await enterAmount(page)
   // The button is as high as two rows of ways to pay.
-  const place = await placeOf(user.top.getByRole('button', { name: '付款' }))
+  const place = await placeOf(payButton)
   await tapAgain(page, { ...place, y: place.y + 50 }, { beside: -60 })
   await expect(user.sheet.getByText('订单待支付')).toBeVisible()
   expect(paid).toEqual([])
 })
 
 test('a tap that was meant for the page pays nothing', async ({ page }) => {
-  const user = userOf(page)
-  const paid: string[] = []
-  page.on('request', request => {
-    if (request.url().includes('initiatePayment')) paid.push(request.url())
-  })
-  await user.signIn()
-  await page.goto('/#/plugin-page/paybill/index?sid=3')
-  await user.top.getByRole('button', { name: '1', exact: true }).tap()
+  const { user, payButton, paid } = await enterAmount(page)
   const phone = await page.context().newCDPSession(page)
   const setPace = (playbackRate: number) => phone.send('Animation.setPlaybackRate', { playbackRate })
   await phone.send('Animation.enable')
   // Half a second lasts ten, so that a slow machine's finger is in time.
   await setPace(0.05)
-  await user.top.getByRole('button', { name: '付款' }).tap()
+  await payButton.tap()
   const box = await user.sheet.getByRole('button', { name: '余额支付' }).boundingBox()
   const row = { x: (box?.x ?? 0) + 40, y: (box?.y ?? 0) + 20 }
   // Later than a second tap on "付款", which is taken in any case
