@@ -10,6 +10,7 @@ const lunch = {
   start_time: '11:00',
   end_time: '14:00',
 }
+const supper = { ...lunch, week: '3', start_time: '22:00', end_time: '02:00' }
 
 it.each([
   ['on a Wednesday at its first minute', lunch, '2026-12-23T11:00', true],
@@ -18,6 +19,9 @@ it.each([
   ['not on a Saturday', lunch, '2026-12-26T12:00', false],
   ['on a Sunday by its number 7', { ...lunch, week: '7' }, '2026-12-27T12:00', true],
   ['at 9:05 with a start at 9:30: not yet', { ...lunch, start_time: '09:30' }, '2026-12-23T09:05', false],
+  ['late in the evening', supper, '2026-12-23T23:30', true],
+  ['and after midnight', supper, '2026-12-24T02:00', true],
+  ['but not before its first evening', supper, '2026-12-23T01:00', false],
   ['always without a window', { id: 2, title: '饮料', is_showtime: 0 }, '2026-12-26T03:00', true],
 ])('shows a category %s', (_, category, time, shown) => {
   expect(isOnMenu(category, new Date(time))).toBe(shown)

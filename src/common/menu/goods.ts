@@ -100,13 +100,14 @@ const minutesOf = (time = '') => {
   return (hours ?? 0) * 60 + (minutes ?? 0)
 }
 
-/** Some categories are on the menu on certain days and hours only. */
+/** Some categories are on the menu on certain days and hours only. Supper from 22:00 to 02:00 belongs to its evening. */
 export function isOnMenu({ is_showtime, week, start_time, end_time }: CategoryRow, now: Date) {
   if (is_showtime !== 1) return true
+  const isOnDay = (day: number) => (week ?? '').split(',').includes(String(day || 7))
+  const today = now.getDay()
   const minutes = now.getHours() * 60 + now.getMinutes()
-  return (
-    (week ?? '').split(',').includes(String(now.getDay() || 7)) &&
-    minutes >= minutesOf(start_time) &&
-    minutes <= minutesOf(end_time)
-  )
+  const hasBegun = minutes >= minutesOf(start_time)
+  const isLeft = minutes <= minutesOf(end_time)
+  if (minutesOf(start_time) <= minutesOf(end_time)) return isOnDay(today) && hasBegun && isLeft
+  return hasBegun ? isOnDay(today) : isLeft && isOnDay((today + 6) % 7)
 }
