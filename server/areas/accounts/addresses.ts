@@ -32,8 +32,12 @@ export function chosenAddress(platform: Platform, { user, input }: UserCall): Ad
   return { ...found }
 }
 
+/** "Lot 10" and the house number "8" are not "Lot 108". */
+export const addressLine = ({ address, number }: Pick<Address, 'address' | 'number'>) =>
+  `${address} ${number}`.trim()
+
 export const serviceAddress = (address: Address): ServiceAddress => ({
-  address: address.address + address.number,
+  address: addressLine(address),
   realname: address.realname,
   phone_area: address.phoneArea,
   mobile: address.mobile,

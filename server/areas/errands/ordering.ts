@@ -3,7 +3,7 @@ import { type Api, Refusal, type UserCall } from '../../kit/api'
 import { sum, toCents, written, writtenCents } from '../../kit/money'
 import { CITY_CENTRE, distanceBetween } from '../../kit/places'
 import type { Platform } from '../../kit/platform'
-import { type Address, addressesOf } from '../accounts/addresses'
+import { type Address, addressesOf, addressLine } from '../accounts/addresses'
 import { openBill, PAYMENT_TIME } from '../payments/bills'
 import { errandFee, freight, modePrice, optionsOf, orderTip, parcelsOf } from './fees'
 import { deliveryDays, type ErrandForm, FORMS, SURCHARGES } from './forms'
@@ -24,10 +24,10 @@ function formOf({ input }: Pick<UserCall, 'input'>, name = 'page_id'): ErrandFor
   return form
 }
 
-const contact = ({ address, number, realname, mobile }: Address) => ({
-  address: address + number,
-  username: realname,
-  mobile,
+const contact = (address: Address) => ({
+  address: addressLine(address),
+  username: address.realname,
+  mobile: address.mobile,
 })
 
 /** Both ends of the way; where goods wait at a station, its number comes in place of an address. */
@@ -39,7 +39,7 @@ function endsOf(platform: Platform, { user, input }: UserCall, { settings }: Err
   const to = find(input.number('accept_address_id'))
   return {
     route: { from, to },
-    pickup: station ? { ...station, address: station.address + station.number } : from && contact(from),
+    pickup: station ? { ...station, address: addressLine(station) } : from && contact(from),
     delivery: to && contact(to),
   }
 }

@@ -3,7 +3,7 @@ import { Refusal, type UserCall } from '../../kit/api'
 import { toRinggit } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
 import { owned, userById } from '../../kit/users'
-import type { Address } from '../accounts/addresses'
+import { type Address, addressLine } from '../accounts/addresses'
 import { type Bill, openBill } from '../payments/bills'
 import { payTypeText } from '../payments/service-pay'
 import { findGoods, type SaleGoods, SOLD } from './goods'
@@ -66,7 +66,7 @@ export function sell(platform: Platform, goods: SaleGoods, buyer: Buyer, past: P
     uid: buyer.uid,
     seller: goods.uid,
     goods: { ...goods },
-    address: buyer.address + buyer.number,
+    address: addressLine(buyer),
     mobile: buyer.mobile,
     bill,
   }

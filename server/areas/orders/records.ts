@@ -3,6 +3,7 @@ import type { OrderLogEntry, StoreOrder, StoreOrderDetail, StoreOrderRow } from 
 import type { GuestCall } from '../../kit/api'
 import { sum, writtenCents } from '../../kit/money'
 import type { Platform } from '../../kit/platform'
+import { addressLine } from '../accounts/addresses'
 import { mealRecord } from '../group-meals/meals'
 import { METHOD_NAMES } from '../payments/bills'
 import { type Store, storeById } from '../stores/catalog'
@@ -124,7 +125,7 @@ export function orderDetail(
       username: address?.realname ?? '',
       sex: address?.sex ?? '',
       mobile: address?.mobile ?? order.mobile,
-      address: address ? `${address.address} ${address.number}` : '',
+      address: address ? addressLine(address) : '',
       note: order.note,
       person_num: order.people,
       ...(order.table ? { table: { id: order.table, title: `A${order.table}` } } : {}),

@@ -24,4 +24,6 @@ export const toAddressOption = (saved: AddressInfo): AddressOption => ({
   lng: saved.location_y,
 })
 
-export const addressLine = ({ address, number }: AddressOption) => `${address} ${number}`
+/** "Lot 10" and the house number "8" are not "Lot 108". */
+export const addressLine = ({ address, number }: Pick<AddressOption, 'address' | 'number'>) =>
+  `${address} ${number}`.trim()

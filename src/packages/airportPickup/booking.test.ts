@@ -59,9 +59,14 @@ it('orders a late ride anew with all but its time, and without its flight from t
 it('hands a booking on unchanged, in plain letters', () => {
   const text = escapeRecord(toBooking(DROP_OFF, flight, address, '2026-03-05 09:30'))
   expect(text).toMatch(/^[\w@*+\-./%]+$/)
-  expect(text).toContain('%u5B89%u90A6%u8DEF%208A-12')
+  expect(text).toContain('%u5B89%u90A6%u8DEF%208%20A-12')
   expect(readEscaped(text)).toMatchObject({
-    ...{ date: '2026-03-05', time: '09:30', use_datetime: '2026-03-05 09:30', arriveAddress: '安邦路 8A-12' },
+    ...{
+      date: '2026-03-05',
+      time: '09:30',
+      use_datetime: '2026-03-05 09:30',
+      arriveAddress: '安邦路 8 A-12',
+    },
     ...{ airport_name: 'KLIA', airportLatitude: 2.75, latitude: 3.15, order_type: 2 },
   })
   const { data = '' } = parseUrl(`/airportPickup/chooseCard?data=${text}`).query

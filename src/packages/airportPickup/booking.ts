@@ -1,6 +1,6 @@
 import type { FlightRecord, TransferBooking } from '@/api/airport-transfer'
 import { hasPassed } from '@/common/time/chosen-time'
-import type { AddressOption } from '@/components/address-select-modal/address-option'
+import { type AddressOption, addressLine } from '@/components/address-select-modal/address-option'
 import { nightsBetween } from '@/components/calendar/days'
 import { formatTime, toDate } from '@/utils/util'
 
@@ -46,8 +46,6 @@ export function rideFault(type: 1 | 2, { flight, address, useTime }: RideChoice,
   return hasPassed(useTime, now) ? TIME_PASSED : ''
 }
 
-export const placeText = ({ address, number }: AddressOption) => `${address}${number}`
-
 /** The record by which the next page finds cars and places the order. */
 export function toBooking(
   type: 1 | 2,
@@ -66,7 +64,7 @@ export function toBooking(
     longitude: address.lng ?? 0,
     latitude: address.lat ?? 0,
     order_type: type,
-    arriveAddress: placeText(address),
+    arriveAddress: addressLine(address),
     airportLatitude: flight.airport_address?.location_x ?? 0,
     airportlongitude: flight.airport_address?.location_y ?? 0,
     username: address.username,

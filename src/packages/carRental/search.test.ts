@@ -18,8 +18,8 @@ const form: RentalForm = {
 
 it('returns the car where it was collected, unless told otherwise', () => {
   const search = toSearch(form)
-  expect(search).toMatchObject({ address_name: 'Jalan Ampang 8A-3', show_time: '共1天', is_to_door: 1 })
-  expect(search.return).toMatchObject({ address: 1, address_name: 'Jalan Ampang 8A-3' })
+  expect(search).toMatchObject({ address_name: 'Jalan Ampang 8 A-3', show_time: '共1天', is_to_door: 1 })
+  expect(search.return).toMatchObject({ address: 1, address_name: 'Jalan Ampang 8 A-3' })
   expect(search).not.toHaveProperty('return_city')
   const elsewhere = toSearch({ ...form, isReturnElsewhere: true })
   expect(elsewhere).toMatchObject({ return_city: '槟城', return: { address: 2, time: form.returnTime } })

@@ -1,6 +1,6 @@
 import type { RentalPlace, RentalSearch } from '@/api/car-rental'
 import { hasPassed } from '@/common/time/chosen-time'
-import type { AddressOption } from '@/components/address-select-modal/address-option'
+import { type AddressOption, addressLine } from '@/components/address-select-modal/address-option'
 import { calendarDaysText } from './period'
 
 /** What the user fills in to find a car. Moments are "YYYY-MM-DD HH:MM", empty while there is none. */
@@ -17,7 +17,7 @@ export interface RentalForm {
 }
 
 export const placeText = (place?: Pick<AddressOption, 'address' | 'number'>) =>
-  place ? place.address + place.number : ''
+  place ? addressLine(place) : ''
 
 /** What keeps a search from being made; empty when nothing does. */
 export function searchFault(form: RentalForm, now = new Date()): string {

@@ -7,6 +7,7 @@ import { boundTip } from '@/common/errand/fees'
 import { movedExtras, parcelLines, parcelsObstacle } from '@/common/errand/parcels'
 import type { ExtraFees } from '@/common/errand/settings'
 import type { ErrandForm } from '@/common/errand/useErrandForm'
+import { addressLine } from '@/components/address-select-modal/address-option'
 import {
   keptPictures,
   type PickedFile,
@@ -65,7 +66,13 @@ export function useParcels({ page, settings, pickup, hasStations, extras }: Erra
       tips: tips.value,
       images: uploadedFiles(pictures.value).map(({ uri }) => uri),
       note: note.value,
-      addressObj: { address: address + number, username, mobile, address_type, address_id: id },
+      addressObj: {
+        address: addressLine({ address, number }),
+        username,
+        mobile,
+        address_type,
+        address_id: id,
+      },
       extraFeeText: chosenFees(settings.value.extraFees, extras.value).map(fee => ({ ...fee, select: true })),
     }
     parcels.value = [...parcels.value, parcel]
