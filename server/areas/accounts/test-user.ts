@@ -18,7 +18,7 @@ const user: User = {
 
 const address = (
   id: number,
-  place: Pick<Address, 'lat' | 'lng' | 'name' | 'address' | 'number'>,
+  place: Pick<Address, 'lat' | 'lng' | 'name' | 'address' | 'number'> & Partial<Address>,
   isDefault = false,
 ) => ({
   id,
@@ -62,6 +62,23 @@ export const TEST_USER: { user: User; addresses: Address[] } = {
       name: '孟沙高原',
       address: '吉隆坡孟沙直落魏六路',
       number: '9 号',
+    }),
+    address(11, {
+      lat: 3.1466,
+      lng: 101.7115,
+      name: 'Lot 10',
+      address: 'Jalan Sultan Ismail, Lot 10',
+      number: '8-1',
+      realname: 'Nur Aisyah binti Abdul Rahman',
+    }),
+    address(12, {
+      lat: 3.1276,
+      lng: 101.6869,
+      name: 'Brickfields',
+      address: 'Jalan Thambipillay, Blok C',
+      number: '12-3A',
+      realname: 'Kumaravel a/l Subramaniam',
+      sex: '先生',
     }),
   ],
 }

@@ -7,7 +7,7 @@ import { type Dish, readMenu, readShelves, type Section } from './data/dishes'
 import { MENUS, SHELVES } from './data/menus'
 import { OUTSIDE_BRANCHES } from './data/outside-branches'
 import { SPECIALITIES } from './data/specialities'
-import { BRAND_STORE, STORES, type StoreSeed } from './data/stores'
+import { BRAND_STORE, STORES, type StoreSeed, SUPPER_STORE } from './data/stores'
 
 export interface Category {
   id: number
@@ -45,7 +45,7 @@ export interface Store extends StoreSeed {
 }
 
 /** Ids follow the order. */
-const SEEDS = [...STORES, ...OUTSIDE_BRANCHES, BRAND_STORE]
+const SEEDS = [...STORES, ...OUTSIDE_BRANCHES, BRAND_STORE, SUPPER_STORE]
 const SHELF_GOODS = 500
 
 /** The first store of a kind has the whole menu; the others cook a part of it, at their own prices. */

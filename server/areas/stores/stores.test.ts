@@ -27,8 +27,8 @@ describe('store list', () => {
   it('pages through every store once, the nearest open ones first', async () => {
     const pages = await Promise.all([1, 2, 3].map(page => list(`page=${page}&psize=15`)))
     const rows = pages.flat()
-    expect(pages.map(page => page.length)).toEqual([15, 15, 10])
-    expect(new Set(rows.map(({ id }) => id)).size).toBe(40)
+    expect(pages.map(page => page.length)).toEqual([15, 15, 11])
+    expect(new Set(rows.map(({ id }) => id)).size).toBe(41)
     const distances = rows
       .filter(({ is_rest, is_in_business }) => !is_rest && is_in_business)
       .map(row => row.distance)

@@ -79,4 +79,11 @@ export const SPECIALITIES: Record<string, string> = {
 # 舒压疗程
 传统马来按摩 60 分钟 | 128.00 | lotus | 草本精油，附姜茶 | 促销 原价188.00 限购4
 双人海盐去角质 | 268.00 | hot-springs | 独立包厢两小时 | 原价398.00`,
+  'Nasi Kandar Pak Rahman（孟沙宵夜）': `
+# 晚市 周一至周日 18:00-00:00
+Nasi Kandar Ayam Goreng Berempah | 14.90 | curry-rice | 香料炸鸡，三种咖喱混淋 | 饭量 辣度
+羊肉汤 Sup Kambing | 16.90 | pot-of-food | 附烤面包两片 | 辣度
+# 宵夜 周一至周日 22:00-02:00
+Maggi Goreng 加蛋 | 8.90 | spaghetti | 现炒公仔面 | 辣度
+Roti Canai 两片 | 4.80 | flatbread | 附咖喱扁豆汤 |`,
 }

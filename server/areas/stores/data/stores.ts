@@ -299,3 +299,14 @@ export const BRAND_STORE = store(
   'handbag',
   { unlisted: true, freeDeliveryFrom: 200 },
 )
+
+/** Cooks from the evening until long after midnight. */
+export const SUPPER_STORE = store(
+  'Nasi Kandar Pak Rahman（孟沙宵夜）',
+  '嘛嘛档',
+  3.1305,
+  101.6712,
+  'Lot 21, Jalan Telawi 3, Bangsar Baru',
+  'curry-rice',
+  { hours: ['18:00', '03:00'], deliveryFee: 5 },
+)
