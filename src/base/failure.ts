@@ -5,9 +5,12 @@ import { showModal, showToast } from '@/utils/toast'
 /** The server has an answer, and it is no. */
 const isRefusal = (error: unknown) => error instanceof ApiError && error.answered && !isLoginExpired(error)
 
-/** What the server refuses has changed since the page was loaded: `reload` brings that up to date. */
-export async function reloadWhenRefused(error: unknown, reload?: () => unknown) {
-  if (!reload || !isRefusal(error)) return
+/**
+ * What the server refuses has changed since the page was loaded, and what got no answer may have been done: `reload`
+ * brings that up to date.
+ */
+export async function reloadAfterFailure(error: unknown, reload?: () => unknown) {
+  if (!reload || isLoginExpired(error)) return
   try {
     await reload()
   } catch (reason) {

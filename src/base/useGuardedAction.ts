@@ -1,7 +1,8 @@
 import { ref } from 'vue'
 import { currentPage } from '@/platform/pages'
+import { toApiError } from '@/utils/request'
 import { showLoading } from '@/utils/toast'
-import { reloadWhenRefused, tellFailure } from './failure'
+import { reloadAfterFailure, tellFailure } from './failure'
 
 interface ActionOptions<A extends unknown[]> {
   /** What the log calls the action, as in "[order-refund]申请退款失败" */
@@ -12,7 +13,7 @@ interface ActionOptions<A extends unknown[]> {
   loading?: string
   /** What the server refuses stands in a dialog until it is read: for forms and what is hard to repeat. */
   dialog?: boolean
-  /** For steps of an order and the like: a refusal means that the page is out of date, and loads it again. */
+  /** For steps of an order and the like: after a failure the page may be out of date, and is loaded again. */
   reload?: (...args: A) => unknown
 }
 
@@ -46,8 +47,10 @@ export function useGuardedAction<A extends unknown[], R>(
     try {
       return await action(...args)
     } catch (error) {
-      tellFailure(error, log, failure, dialog ? page : undefined)
-      reloadWhenRefused(error, () => reload?.(...args))
+      // What got no answer may have been done.
+      const text = toApiError(error).answered ? failure : undefined
+      tellFailure(error, log, text, dialog ? page : undefined)
+      reloadAfterFailure(error, () => reload?.(...args))
       return undefined
     } finally {
       endLoading?.()

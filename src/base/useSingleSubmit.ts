@@ -1,6 +1,6 @@
 import { type Outgoing, toApiError } from '@/utils/request'
 import { showLoading, showToast } from '@/utils/toast'
-import { reloadWhenRefused } from './failure'
+import { reloadAfterFailure } from './failure'
 import { clearUp, mayBeDone, nextStep, send, type Thing } from './sent'
 import { useOwnPage } from './useOwnPage'
 
@@ -80,7 +80,7 @@ export function useSingleSubmit(options: SubmitOptions) {
       return { answer: await send({ ...thing, what }, call) }
     } catch (error) {
       if (!mayBeDone(error)) {
-        reloadWhenRefused(error, reload)
+        reloadAfterFailure(error, reload)
         throw error
       }
       console.error('[submit]没有得到答复', error)

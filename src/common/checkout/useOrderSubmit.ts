@@ -6,6 +6,7 @@ import { useGuardedAction } from '@/base/useGuardedAction'
 import { forgetEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
 import { appEvents } from '@/common/events'
+import { changeOrder } from '@/common/order/orderOperation'
 import { lookAtOrder } from '@/common/pay/is-order-paid'
 import { takeTngOrder } from '@/common/pay/tng-return'
 import { usePage } from '@/platform/page-hooks'
@@ -115,8 +116,8 @@ export function useOrderSubmit<Order>({
   /** An unpaid order must not keep the pack that was to be paid with it. */
   async function cancellationOrder() {
     try {
-      await cancelOrderApi(orderId.value)
-      own.replace('/pages/index/index')
+      if (await changeOrder(() => cancelOrderApi(orderId.value))) own.replace('/pages/index/index')
+      else leave()
     } catch (error) {
       console.error('[order-cancel]取消订单失败', error)
       showToast({ title: '取消订单失败, 请重试' })

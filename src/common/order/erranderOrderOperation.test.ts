@@ -27,7 +27,7 @@ it.each(changes)('%s once, however often it is tapped', async (_, change, call) 
 })
 
 it.each(changes)(
-  '%s only with the agreement of user and server, whose refusal loads it again',
+  '%s only with the agreement of user and server; anything else loads it again',
   async (_, change, call, failure) => {
     const done = vi.fn()
     vi.mocked(toast.showModal).mockResolvedValueOnce(false)
@@ -39,5 +39,10 @@ it.each(changes)(
     expect(await change(7, done)).toBe(false)
     expect(toast.showToast).toHaveBeenCalledExactlyOnceWith({ title: failure })
     expect(done).toHaveBeenCalledOnce()
+
+    vi.mocked(call).mockRejectedValueOnce(new ApiError({ code: 0, msg: '连接错误', answered: false }))
+    expect(await change(7, done)).toBe(false)
+    expect(toast.showToast).toHaveBeenLastCalledWith({ title: '网络不稳定，结果请以订单状态为准' })
+    expect(done).toHaveBeenCalledTimes(2)
   },
 )

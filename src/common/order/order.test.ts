@@ -96,7 +96,7 @@ it('cancels an unpaid order only with the agreement of user and server', async (
 
   for (const [reason, told] of [
     [new ApiError({ code: 0, msg: '订单已支付' }), '订单已支付'],
-    [new ApiError({ code: 0, msg: '连接错误', answered: false }), '网络不稳定，是否已取消请以订单状态为准'],
+    [new ApiError({ code: 0, msg: '连接错误', answered: false }), '网络不稳定，结果请以订单状态为准'],
   ] as const) {
     vi.mocked(cancelOrderApi).mockRejectedValueOnce(reason)
     expect(await cancel()(unpaid)).toBe(false)

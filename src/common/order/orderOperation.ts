@@ -25,6 +25,25 @@ async function covered(call: () => Promise<unknown>) {
   }
 }
 
+/**
+ * Changes an order, and loads it anew whatever came of that: `changed`. True once the server has agreed; without an
+ * answer the order itself tells.
+ */
+export async function changeOrder(call: () => Promise<unknown>, changed?: () => void) {
+  try {
+    await covered(call)
+    return true
+  } catch (error) {
+    if (!mayBeDone(error)) throw error
+    console.error('[order]操作没有得到答复', error)
+    // Read first: while there is no line, the order's own failure would cover it.
+    await showToast({ title: '网络不稳定，结果请以订单状态为准' })
+    return false
+  } finally {
+    changed?.()
+  }
+}
+
 interface Cancellation {
   ask: Ask
   call: () => Promise<unknown>
@@ -34,19 +53,13 @@ interface Cancellation {
 
 /** Every unpaid order is cancelled here: money for it may be on its way. True once the server has cancelled it. */
 export async function cancelUnpaid(order: SentOrder, { ask, call, changed }: Cancellation) {
-  try {
-    if (!(await mayCancel(order, ask))) return false
-    await covered(call)
+  const cancel = async () => {
+    await call()
     settleOrder(order)
-    return true
-  } catch (error) {
-    if (!mayBeDone(error)) throw error
-    console.error('[order-cancel]取消订单没有得到答复', error)
-    showToast({ title: '网络不稳定，是否已取消请以订单状态为准' })
-    return false
-  } finally {
-    changed?.()
   }
+  if (await mayCancel(order, ask)) return changeOrder(cancel, changed)
+  changed?.()
+  return false
 }
 
 interface OrderChange {
@@ -62,19 +75,17 @@ interface OrderChange {
 
 /**
  * A change of an order that the user confirms first. Resolves true when the server agreed. `changed` loads the
- * order again, also when the server refuses. `ask` is the page's own when the question comes after a wait.
+ * order again, also when it didn't. `ask` is the page's own when the question comes after a wait.
  */
 export function confirmedChange({ question, call, failure, log, confirmText = '确认', unpaid }: OrderChange) {
   const { run } = useGuardedAction(
     async (id: Id, ask: Ask, changed?: () => void) => {
       if (!(await ask({ title: '提示', content: question, showCancel: true, confirmText }))) return false
-      if (unpaid) return cancelUnpaid({ id, orderType: unpaid }, { ask, call: () => call(id), changed })
-      await covered(() => call(id))
-      changed?.()
-      return true
+      const change = () => call(id)
+      if (unpaid) return cancelUnpaid({ id, orderType: unpaid }, { ask, call: change, changed })
+      return changeOrder(change, changed)
     },
-    // An unpaid order loads again in any case.
-    { log, failure, reload: unpaid ? undefined : (_id, _ask, changed) => changed?.() },
+    { log, failure },
   )
   return async (id: Id, changed?: () => void, ask: Ask = showModal) => (await run(id, ask, changed)) === true
 }

@@ -11,6 +11,7 @@ import {
   getAddressInfoWithIDApi,
 } from '@/api/address'
 import { aside } from '@/base/aside'
+import { mayBeDone } from '@/base/sent'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { useKeptEntries } from '@/base/useKeptEntries'
 import { useOwnPage } from '@/base/useOwnPage'
@@ -175,8 +176,9 @@ export function useAddressEditor() {
       await deleteAddressApi(id)
     } catch (error) {
       console.error('[add-address]删除地址失败', error)
-      showToast({ title: '删除地址失败' })
-      return
+      if (!mayBeDone(error)) return void showToast({ title: '删除地址失败' })
+      await showToast({ title: '网络不稳定，是否已删除请以地址列表为准' })
+      return own.close()
     }
     if (String(getSubmitOrderChooseAddressId()) === id) clearSubmitOrderChooseAddressId()
     await showToast({ title: '删除地址成功' })

@@ -24,7 +24,9 @@ export function useProfile() {
   const loadPasswordState = async () => {
     pwd_set.value = (await checkPwdSetApi()).pwd_set
   }
-  useLoadOnShow(() => loadPasswordState().catch(error => console.warn('[user-info]获取密码状态失败', error)))
+  const renewPasswordState = () =>
+    loadPasswordState().catch(error => console.warn('[user-info]获取密码状态失败', error))
+  useLoadOnShow(renewPasswordState)
 
   const showPwsInfoModal = ref(false)
   const { run: openPassword } = useGuardedAction(
@@ -36,7 +38,15 @@ export function useProfile() {
     { log: '[user-info]获取密码状态失败' },
   )
 
-  return { userInfo, change, pwd_set, showPwsInfoModal, openPassword, ...useInviter() }
+  return {
+    userInfo,
+    change,
+    pwd_set,
+    renewPasswordState,
+    showPwsInfoModal,
+    openPassword,
+    ...useInviter(),
+  }
 }
 
 /** Who invited the user can be named once, and only while the opener says so. */
