@@ -1,9 +1,11 @@
 import { type Ref, ref, shallowRef } from 'vue'
 import { getUserAddressListApi } from '@/api/address'
 import { tellFailure } from '@/base/failure'
+import { useRetry } from '@/base/useRetry'
 import { type AddressOption, toAddressOption } from '@/components/address-select-modal/address-option'
 import { onShow } from '@/platform/page-hooks'
 import { requireLogin } from '@/utils/login-page'
+import { toApiError } from '@/utils/request'
 
 /** How often the user went to the editor: an address that is changed there may be chosen in several places. */
 let edits = 0
@@ -17,12 +19,14 @@ export function useAddressChoice(address: Ref<AddressOption | undefined>, stays 
   const isOpen = ref(false)
   const pending = ref(false)
   let newest = 0
+  const { retryLater, stop } = useRetry()
   // One that was kept with its form may have changed since.
   let knownEdits = address.value && !stays ? -1 : edits
 
   /** A list that was asked for before the user went to add an address knows nothing of it. */
-  async function load() {
+  async function load(wasTold = false) {
     const run = ++newest
+    stop()
     pending.value = true
     try {
       const { addresses } = await getUserAddressListApi()
@@ -31,7 +35,9 @@ export function useAddressChoice(address: Ref<AddressOption | undefined>, stays 
       address.value = options.value.find(({ id }) => id === address.value?.id)
     } catch (error) {
       if (run !== newest) return
-      tellFailure(error, '[address]获取地址信息失败')
+      if (!wasTold) tellFailure(error, '[address]获取地址信息失败')
+      // The chosen one may have been changed.
+      if (address.value) retryLater(toApiError(error), () => load(true))
       // Without a list there is nothing to choose from: an empty sheet would say that the user has none.
       if (!options.value.length) isOpen.value = false
     }

@@ -1,8 +1,9 @@
 import { aside } from '@/base/aside'
+import { useRetry } from '@/base/useRetry'
 import { onShow } from '@/platform/page-hooks'
 import type { ShowReason } from '@/platform/pages'
 import { isLoggedIn } from '@/utils/auth'
-import { ApiError, isLoginExpired } from '@/utils/request'
+import { ApiError, isLoginExpired, toApiError } from '@/utils/request'
 import { showToast } from '@/utils/toast'
 import type { useOrderAddresses } from './useOrderAddresses'
 import type { useOrderSubmit } from './useOrderSubmit'
@@ -24,11 +25,15 @@ export function useOrderVisits({ addresses, submit, price, isDue, onReload, relo
   let addressesLoaded: Promise<unknown> = Promise.resolve()
   /** A price was asked for: a list that comes later may change its address. */
   let isPriced = true
+  const { retryLater, stop } = useRetry()
 
   function loadAddresses() {
+    stop()
     addressList = addresses.getAddressList().then(isChanged => {
       if (isChanged && isPriced && !submit().mayExist()) price()
     })
+    // The chosen one may have been changed: the order would go there, whatever is shown.
+    addressList.catch(error => retryLater(toApiError(error), loadAddresses))
     return addressList
   }
 
