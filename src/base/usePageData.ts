@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { type ApiError, emptyAnswer, isEmptyAnswer, isLoginExpired, toApiError } from '@/utils/request'
+import { isToastStanding } from '@/utils/toast'
 import { tellFailure } from './failure'
 import { useLoadOnShow } from './useLoadOnShow'
 import { useRetry } from './useRetry'
@@ -24,7 +25,7 @@ export function useLoad<T>(ask: () => Promise<T>, log: string) {
   let newest = Promise.resolve()
   let turns = 0
 
-  async function run(turn: number, isRetry: boolean): Promise<void> {
+  async function run(turn: number, wasTold: boolean): Promise<void> {
     stop()
     pending.value = true
     try {
@@ -38,18 +39,19 @@ export function useLoad<T>(ask: () => Promise<T>, log: string) {
       if (isEmptyAnswer(reason)) data.value = undefined
       error.value = toApiError(reason)
       const isShown = data.value !== undefined
-      // What is shown may be old by now: nothing else on the page would say so.
-      if (isShown && !isRetry) tellFailure(reason, log)
+      // What is shown may be old by now: nothing else on the page would say so, unless a message stands already.
+      const tells = isShown && !wasTold && (error.value.answered || !isToastStanding())
+      if (tells) tellFailure(reason, log)
       else console.error(log, reason)
-      if (isShown) retryLater(error.value, () => load(true))
+      if (isShown) retryLater(error.value, () => load(wasTold || tells))
     } finally {
       if (turn === turns) pending.value = false
     }
   }
 
   /** Resolves with the newest answer, by this call or by a later one. */
-  function load(isRetry = false): Promise<void> {
-    newest = run(++turns, isRetry)
+  function load(wasTold = false): Promise<void> {
+    newest = run(++turns, wasTold)
     return newest
   }
 

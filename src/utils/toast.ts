@@ -4,6 +4,7 @@ import { currentPage, type Question, type Wait } from '@/platform/pages'
 
 const TOAST_TIME = 1500
 let toast: ToastWrapperInstance | null = null
+let standsUntil = 0
 
 interface Message {
   title: string
@@ -23,8 +24,12 @@ export function showToast({ title, icon = 'none', position }: Message) {
     duration: TOAST_TIME,
     wordBreak: 'break-word',
   })
+  standsUntil = Date.now() + TOAST_TIME
   return new Promise<void>(resolve => setTimeout(resolve, TOAST_TIME))
 }
+
+/** Another message would take the place of one that is still being read. */
+export const isToastStanding = () => Date.now() < standsUntil
 
 export type ModalOptions = Pick<Question, 'content'> & Partial<Omit<Question, 'answer'>>
 

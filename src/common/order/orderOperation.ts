@@ -36,8 +36,7 @@ export async function changeOrder(call: () => Promise<unknown>, changed?: () => 
   } catch (error) {
     if (!mayBeDone(error)) throw error
     console.error('[order]操作没有得到答复', error)
-    // Read first: while there is no line, the order's own failure would cover it.
-    await showToast({ title: '网络不稳定，结果请以订单状态为准' })
+    showToast({ title: '网络不稳定，结果请以订单状态为准' })
     return false
   } finally {
     changed?.()
