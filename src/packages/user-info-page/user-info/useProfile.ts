@@ -19,6 +19,11 @@ export function useProfile() {
     userInfo.data.value = { ...userInfo.data.value, ...fields }
   }
 
+  return { userInfo, change, ...useInviter() }
+}
+
+/** Whether the account has a password, and the sheet that sets it. */
+export function usePassword() {
   /** Undefined until the server has told it. */
   const pwd_set = ref<boolean>()
   const loadPasswordState = async () => {
@@ -38,15 +43,7 @@ export function useProfile() {
     { log: '[user-info]获取密码状态失败' },
   )
 
-  return {
-    userInfo,
-    change,
-    pwd_set,
-    renewPasswordState,
-    showPwsInfoModal,
-    openPassword,
-    ...useInviter(),
-  }
+  return { pwd_set, renewPasswordState, showPwsInfoModal, openPassword }
 }
 
 /** Who invited the user can be named once, and only while the opener says so. */
