@@ -81,6 +81,8 @@ async function createStripeSheet({ client_secret, publishKey, merchantName }: St
     await stripe.Stripe.createPaymentSheet({
       paymentIntentClientSecret: client_secret,
       merchantDisplayName: merchantName,
+      // The app's own scheme. Without it an iPhone's sheet offers nothing that is confirmed in another app.
+      returnURL: 'com.velnora.app://stripe',
     })
     return stripe
   } catch (error) {
@@ -96,6 +98,14 @@ async function payWithStripe(order: StripeOrder) {
   if (paymentResult === PaymentSheetEventsEnum.Canceled) throw new NoPayment('取消支付')
   // A refused card is told in the sheet itself. This is any other error, also that of a payment made before.
   throw new Error('支付失败')
+}
+
+/** An iPhone's payment sheet is told with which address the user came back from a bank or a wallet. */
+export async function returnToStripe(url: string) {
+  if (Capacitor.getPlatform() !== 'ios') return
+  const { Stripe } = await import('@capacitor-community/stripe')
+  // It refuses what isn't its own, and what it no longer waits for.
+  await Stripe.handleURLCallback?.({ url }).catch(error => console.info('[stripe]', error))
 }
 
 /** What names the payment in the provider's order data. */

@@ -21,8 +21,9 @@ export async function connectShell(openWebAddress: (address: string) => void) {
   await SplashScreen.hide()
 }
 
-/** The cashier program comes back with the word that its payment was made. */
-function takeReturn(url: string) {
+/** The cashier program comes back with the word that its payment was made, others to an open payment sheet. */
+async function takeReturn(url: string) {
   const [, query] = url.split('?')
   if (new URLSearchParams(query).get('sorvikPaySuccess')) setStorageSync('sorvikPaySuccess', 1)
+  else (await import('./payment')).returnToStripe(url)
 }

@@ -1,5 +1,6 @@
 package com.velnora.app;
 
+import android.os.Build;
 import android.os.Bundle;
 import android.view.View;
 import androidx.core.view.ViewCompat;
@@ -11,7 +12,9 @@ public class MainActivity extends BridgeActivity {
     @Override
     public void onCreate(Bundle savedInstanceState) {
         super.onCreate(savedInstanceState);
-        keepClearOfKeyboard(findViewById(android.R.id.content));
+        if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.VANILLA_ICE_CREAM) {
+            keepClearOfKeyboard(findViewById(android.R.id.content));
+        }
     }
 
     /**
