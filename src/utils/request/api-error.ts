@@ -38,6 +38,9 @@ const EMPTY = 1
  */
 export const emptyAnswer = () => new ApiError({ code: EMPTY, msg: '没有收到结果', answered: false })
 
+/** An empty body, or a warning before it: nobody knows what the server has done. */
+export const unreadableAnswer = () => new ApiError({ code: 0, msg: UNKNOWN, answered: false })
+
 export const isEmptyAnswer = (error: unknown) => error instanceof ApiError && error.code === EMPTY
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>

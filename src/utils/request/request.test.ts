@@ -30,8 +30,9 @@ afterEach(() => {
 describe('answers', () => {
   it.each([
     ['a text code', { code: '1', data: 1 }, 200, { code: 1, msg: '未知错误', data: 1 }],
-    ['an empty message', { code: 0, msg: '' }, 200, { code: 0, msg: '未知错误', data: [] }],
-    ['no envelope at all', 'broken', 200, { code: 0, msg: '未知错误', data: [] }],
+    ['an empty message', { code: 0, msg: '' }, 200, { code: 0, msg: '未知错误', answered: true }],
+    ['an empty body', '', 200, { code: 0, msg: '未知错误', data: [], answered: false }],
+    ['a warning before the answer', '<b>Notice</b>{"code":1}', 200, { msg: '未知错误', answered: false }],
     ['a server error', { code: 0 }, 500, { code: 500, msg: '服务器端出错', data: [] }],
     ['a server error with its own message', { code: 7, msg: 'x' }, 500, { code: 7, msg: 'x', data: [] }],
     ['an unlisted status', '', 429, { code: 429, msg: '连接错误429', data: [] }],

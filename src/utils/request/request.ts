@@ -9,7 +9,7 @@ import {
   getLocationInfoFromCache,
   getTokenFromCache,
 } from '@/utils/user-cache'
-import { ApiError, LOGIN_EXPIRED, toApiError } from './api-error'
+import { ApiError, LOGIN_EXPIRED, toApiError, unreadableAnswer } from './api-error'
 
 const EXPIRED_ANSWERS = ['请求参数缺token', '登录超时，请重新登录']
 /** These calls run for guests too, so their expired login opens no login page. */
@@ -88,6 +88,7 @@ export class Request {
     if (!answer) throw new ApiError({ code: 0, msg: '连接错误', answered: false })
     const body = isRecord(answer.body) ? answer.body : {}
     if (answer.status < 200 || answer.status > 299) throw this.transportError(answer.status, body)
+    if (!('code' in body || 'msg' in body)) throw unreadableAnswer()
     // The envelope is the one place where the server's answer takes the type its caller names.
     if (body.code === 1) return body.data as T
     if (body.code === -2) {
