@@ -10,7 +10,8 @@ const LONGEST_DOWNLOAD = 60_000
 /** Rejects when the server has no such file or doesn't answer. */
 export function downloadFile(url: string): Promise<Blob> {
   return withinTime(LONGEST_DOWNLOAD, async signal => {
-    const response = await fetch(url, { signal })
+    // An iPhone's native HTTP takes only encoded addresses.
+    const response = await fetch(new URL(url, location.href).href, { signal })
     if (!response.ok) throw new Error(`downloadFile:fail ${response.status}`)
     return response.blob()
   })
@@ -20,7 +21,9 @@ export function downloadFile(url: string): Promise<Blob> {
 export async function openFile(file: Blob, name: string) {
   if (!Capacitor.isNativePlatform()) return saveInBrowser(file, name)
   const { FileViewer } = await import('@capacitor/file-viewer')
-  await FileViewer.openDocumentFromLocalPath({ path: await writeToCache(file, name) })
+  // The path that comes back is encoded, and the viewer looks for it as it stands: only the ending counts.
+  const path = await writeToCache(file, `document${/\.\w+$/.exec(name)?.[0] ?? ''}`)
+  await FileViewer.openDocumentFromLocalPath({ path })
 }
 
 const ALBUM = 'Velnora'
