@@ -1,6 +1,8 @@
 import { Capacitor } from '@capacitor/core'
 
 export async function writeClipboard(text: string) {
+  // At once: Safari allows it only within the tap.
+  if (!Capacitor.isNativePlatform()) return navigator.clipboard.writeText(text)
   const { Clipboard } = await import('@capacitor/clipboard')
   await Clipboard.write({ string: text })
 }

@@ -9,6 +9,16 @@ function enter(field: EventTarget | null) {
   entered = isText && field.matches(AMOUNT) ? field : undefined
 }
 
+/** Decimal keys have a comma and no point where the phone's region writes "12,5". */
+function writePoint(event: Event) {
+  const { target: field } = event
+  // A keyboard that is still composing would write its text a second time.
+  if (!(event instanceof InputEvent) || event.data !== ',' || event.isComposing) return
+  if (!(field instanceof HTMLInputElement) || field.inputMode !== 'decimal') return
+  const { selectionStart: caret } = field
+  if (caret) field.setRangeText('.', caret - 1, caret, 'end')
+}
+
 /**
  * What is typed takes the place of the amount that stands in a field, instead of joining it: the first tap
  * chooses it wholly, another one places the caret.
@@ -19,12 +29,23 @@ export function chooseWholeAmounts() {
     entered?.select()
   })
   document.addEventListener('input', () => enter(null))
+  // Before the field's own listeners
+  document.addEventListener('input', writePoint, { capture: true })
   // Some browsers place the caret only after the focus, and a field may have had the focus before.
   const handleTap = ({ target }: MouseEvent) => {
-    if (!entered || target !== entered) return
-    // What is chosen twice, Android also keeps through the next tap.
-    if (entered.selectionStart === entered.selectionEnd) entered.select()
-    enter(null)
+    const field = entered
+    if (!field || target !== field) return
+    const choose = () => {
+      // What is chosen twice, Android also keeps through the next tap.
+      if (field.selectionStart === field.selectionEnd) field.select()
+    }
+    choose()
+    // WebKit places it after the click.
+    setTimeout(() => {
+      if (field !== entered) return
+      choose()
+      enter(null)
+    })
   }
   document.addEventListener('click', handleTap, { capture: true })
 }

@@ -33,12 +33,19 @@ async function toFile(path: string, format: string) {
   return new File([blob], `image.${format}`, { type: blob.type || `image/${format}` })
 }
 
+/** Safari before 16.4 doesn't tell that its picker was closed: nothing may wait for the answer. */
 function chooseFiles(accept: string, count: number) {
   return new Promise<File[]>(resolve => {
     const input = document.createElement('input')
-    Object.assign(input, { type: 'file', accept, multiple: count > 1 })
-    input.onchange = () => resolve([...(input.files ?? [])].slice(0, count))
-    input.oncancel = () => resolve([])
+    Object.assign(input, { type: 'file', accept, multiple: count > 1, hidden: true })
+    const finish = () => {
+      input.remove()
+      resolve([...(input.files ?? [])].slice(0, count))
+    }
+    input.onchange = finish
+    input.oncancel = finish
+    // Outside of the document it may be cleared away while the picker is open.
+    document.body.append(input)
     input.click()
   })
 }

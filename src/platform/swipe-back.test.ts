@@ -8,8 +8,11 @@ beforeEach(() => back.mockClear())
 function swipe([fromX, fromY]: [number, number], [toX, toY]: [number, number]) {
   const fire = (name: string, touches: object) =>
     document.dispatchEvent(Object.assign(new Event(name), touches))
-  fire('touchstart', { touches: [{ clientX: fromX, clientY: fromY }] })
-  fire('touchend', { changedTouches: [{ clientX: toX, clientY: toY }] })
+  // Some iPhones go on changing the touch that they have told.
+  const touch = { clientX: fromX, clientY: fromY }
+  fire('touchstart', { touches: [touch] })
+  Object.assign(touch, { clientX: toX, clientY: toY })
+  fire('touchend', { changedTouches: [touch] })
 }
 
 it.each([

@@ -3,13 +3,14 @@ const DISTANCE = 80
 
 /** An iPhone has no back key: a swipe from the left edge of the screen does what the key does elsewhere. */
 export function listenForSwipeBack(back: () => void) {
-  let start: Touch | null = null
+  /** Two numbers: on some iPhones the touch itself goes on changing. */
+  let start: { x: number; y: number } | null = null
 
   document.addEventListener(
     'touchstart',
     ({ touches }) => {
       const [touch, second] = touches
-      start = touch && !second && touch.clientX <= EDGE ? touch : null
+      start = touch && !second && touch.clientX <= EDGE ? { x: touch.clientX, y: touch.clientY } : null
     },
     { passive: true },
   )
@@ -17,8 +18,8 @@ export function listenForSwipeBack(back: () => void) {
     'touchend',
     ({ changedTouches: [touch] }) => {
       if (!start || !touch) return
-      const across = touch.clientX - start.clientX
-      const along = Math.abs(touch.clientY - start.clientY)
+      const across = touch.clientX - start.x
+      const along = Math.abs(touch.clientY - start.y)
       start = null
       if (across > DISTANCE && across > 2 * along) back()
     },

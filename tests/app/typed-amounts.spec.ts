@@ -74,3 +74,16 @@ test('an amount is typed over and corrected, goes out as it stands, and is gone 
   await expect(top.getByText('可提现金额（元）284.00')).toBeVisible()
   await expect(amount).toHaveValue('')
 })
+
+test('a comma on the decimal keys is the point; a pasted amount stays as it is', async ({ page }) => {
+  await page.goto('/#/physicalDistribution/estimateFreight/index')
+  const weight = page.getByLabel('重量')
+  await weight.tap()
+  await page.keyboard.type('125')
+  await page.keyboard.press('ArrowLeft')
+  await page.keyboard.type(',0')
+  await expect(weight).toHaveValue('12.05')
+  await weight.fill('')
+  await page.keyboard.insertText('1,234.50')
+  await expect(weight).toHaveValue('1,234.50')
+})

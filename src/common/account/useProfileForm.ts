@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { updateUserInfoApi } from '@/api/user'
 import { useGuardedAction } from '@/base/useGuardedAction'
 import { chooseImages } from '@/platform/picker'
+import { shieldLastTap } from '@/platform/second-tap'
 import { showToast } from '@/utils/toast'
 import { uploadFile } from '@/utils/upload'
 import { getUserInfoFromCache, setUserInfoToCache, type UserInfo } from '@/utils/user-cache'
@@ -28,19 +29,23 @@ export function useProfileForm(finish: (profile: Profile) => void) {
     }
   }
 
-  const { run: chooseAvatar, pending: isUploading } = useGuardedAction(
-    async () => {
-      const picture = await pickPicture()
-      if (!picture) {
-        showToast({ title: '取消选择图片' })
-        return
-      }
+  const { run: upload, pending: isUploading } = useGuardedAction(
+    async (picture: File) => {
       const uploaded = await uploadFile(picture, '头像上传失败, 请重试')
       uri = uploaded.uri
       userInfo.avatar = uploaded.url
     },
     { log: '[account]头像上传失败' },
   )
+
+  /** Some browsers don't tell that their picker was closed: the button lives on, and drops only a double tap. */
+  async function chooseAvatar() {
+    if (isUploading.value) return
+    shieldLastTap()
+    const picture = await pickPicture()
+    if (picture) await upload(picture)
+    else showToast({ title: '取消选择图片' })
+  }
 
   const { run: submitUserInfo, pending: isSaving } = useGuardedAction(
     async () => {

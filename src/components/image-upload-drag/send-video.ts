@@ -11,6 +11,8 @@ const once = (target: EventTarget, name: string) =>
 async function firstFrame(address: string): Promise<Blob | null> {
   const video = document.createElement('video')
   Object.assign(video, { muted: true, playsInline: true, preload: 'auto', src: address })
+  // An iPhone loads nothing by itself, whatever "preload" says.
+  video.load()
   await once(video, 'loadeddata')
   video.currentTime = 0.1
   await once(video, 'seeked')
