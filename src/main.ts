@@ -8,8 +8,8 @@ import { launch } from './common/launch'
 import EntryPage from './packages/pages/index/index.vue'
 import { chooseWholeAmounts, keepFieldsVisible } from './platform/keyboard'
 import { startPages } from './platform/pages'
-import { connectShell } from './platform/shell'
 import { restoreStorage } from './platform/storage'
+import { isPhone } from './platform/system-info'
 import { measureTextScale } from './platform/text-scale'
 import { openWebBuildAddress } from './utils/route'
 
@@ -24,7 +24,7 @@ async function start() {
   const app = createApp(App)
   app.config.errorHandler = (error, _, where) => console.error('[app]', where, error)
   app.mount('#app')
-  connectShell(openWebBuildAddress)
+  if (isPhone()) (await import('./platform/shell')).connectShell(openWebBuildAddress)
 }
 
 start()

@@ -6,7 +6,6 @@ import { listenForSwipeBack } from './swipe-back'
 
 /** What only a phone has: its back key, its launch screen and the addresses that other apps call. */
 export async function connectShell(openWebAddress: (address: string) => void) {
-  if (!Capacitor.isNativePlatform()) return
   const [{ App }, { SplashScreen }] = await Promise.all([
     import('@capacitor/app'),
     import('@capacitor/splash-screen'),

@@ -6,6 +6,9 @@ interface SystemInfo {
   windowHeight: number
 }
 
+/** Installed, not a page in a browser */
+export const isPhone = () => Capacitor.isNativePlatform()
+
 const isPlatform = (name: string): name is SystemInfo['platform'] => ['android', 'ios', 'web'].includes(name)
 
 let probe: HTMLElement | undefined
