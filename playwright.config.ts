@@ -37,6 +37,7 @@ export default defineConfig({
   },
   projects: [
     { name: 'app', testMatch: 'app/**/*.spec.ts', use: { baseURL: origin(appPort) } },
+    { name: 'phone', testMatch: 'phone/**/*.spec.ts', use: { baseURL: origin(appPort) } },
     { name: 'gallery', testMatch: 'gallery/**/*.spec.ts', use: { baseURL: origin(galleryPort) } },
   ],
   webServer: [server(appPort, '--dist'), server(galleryPort)],

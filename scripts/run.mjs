@@ -30,7 +30,11 @@ async function build() {
 async function test() {
   await run('biome', 'check', '--error-on-warnings')
   // The type check takes long and only one core.
-  await Promise.all([run('vue-tsc', '--noEmit'), build().then(() => run('vitest', 'run'))])
+  await Promise.all([
+    run('vue-tsc', '--noEmit'),
+    run('vite', 'build', '--mode', 'phone-tests', '--outDir', '.cache/phone', '--logLevel', 'warn'),
+    build().then(() => run('vitest', 'run')),
+  ])
   process.env.CHROMIUM_PATH = findBrowser()
   process.env.TEST_PORTS = (await Promise.all([freePort(), freePort()])).join()
   await run('playwright', 'test')
