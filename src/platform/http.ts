@@ -20,12 +20,12 @@ export interface HttpResponse {
 /** Resolves with any answer of the server; rejects when there is none within the time. */
 export async function httpRequest(request: HttpRequest): Promise<HttpResponse> {
   const { method, url, headers, body, timeout } = request
+  if (method === 'POST' && !(body instanceof FormData) && Capacitor.isNativePlatform()) {
+    const { postNatively } = await import('./native-http')
+    const { status, data } = await postNatively(request)
+    return { status, body: typeof data === 'string' ? parse(data) : data }
+  }
   return withinTime(timeout, async signal => {
-    if (method === 'POST' && !(body instanceof FormData) && Capacitor.isNativePlatform()) {
-      const { postNatively } = await import('./native-http')
-      const { status, data } = await postNatively(request)
-      return { status, body: typeof data === 'string' ? parse(data) : data }
-    }
     const response = await fetch(url, { method, headers, body, signal })
     return { status: response.status, body: parse(await response.text()) }
   })

@@ -1,10 +1,16 @@
 import { Capacitor, CapacitorHttp } from '@capacitor/core'
 import type { HttpRequest } from './http'
+import { withinTime } from './time-limit'
 
-/** Behind fetch a POST knows neither a limit nor an end: given up, it would still go out minutes later. */
+/**
+ * Behind fetch a POST knows neither a limit nor an end: given up, it would still go out minutes later. Here
+ * connecting and answering have a limit each, and nothing counts as lost before the phone has given it up, too.
+ */
 export async function postNatively({ timeout, body, ...request }: HttpRequest) {
   const limits = { connectTimeout: timeout, readTimeout: timeout }
-  const { status, data } = await CapacitorHttp.request({ ...request, ...limits, data: body })
+  const { status, data } = await withinTime(2 * timeout, () =>
+    CapacitorHttp.request({ ...request, ...limits, data: body }),
+  )
   return { status, data: Capacitor.getPlatform() === 'ios' ? inOrder(data) : data }
 }
 

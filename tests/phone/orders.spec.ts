@@ -66,15 +66,13 @@ for (const system of SYSTEMS)
     test('an order whose call was given up never arrives', async ({ page, phone }) => {
       const { top, sheet, confirm, pay } = userOf(page)
       const submit = sheet.getByRole('button', { name: '提交订单' })
-      await page.clock.install()
       await openCheckout(page)
       const held = phone.hold('/api/user.order.orderCreate/submit')
       await submit.tap()
       const { options, release } = await held
       expect(options).toMatchObject({ connectTimeout: 30_000, readTimeout: 30_000 })
-      await page.clock.fastForward(30_000)
-      await confirm('订单没有提交成功')
       await release(60_000)
+      await confirm('订单没有提交成功')
 
       await submit.tap()
       await pay('余额支付')
