@@ -135,3 +135,12 @@ it('doubts each order of a store while nobody knows the parts of what several we
   noteParts(several, [7, 8])
   expect(doubts()).toEqual(['wallet', ''])
 })
+
+it('a payment that the phone has just given up after its longest wait may still be taken', async () => {
+  const givenUp = outgoing(async () => {
+    vi.setSystemTime(NOON + MINUTE)
+    return lost.transmit()
+  })
+  await quietly(charge(order, givenUp))
+  expect(doubtOf(order, true)).toBe('server')
+})

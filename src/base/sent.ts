@@ -45,7 +45,7 @@ interface Sent {
 
 const KEY = 'sent_things'
 const DAY = 24 * 60 * 60 * 1000
-/** A server that is behind may still take the money that it was asked for so long ago. */
+/** A server that is behind may still take the money for so long after nobody waits for its answer any more. */
 const SLOW_CHARGE = 60 * 1000
 
 const isTaker = (value: unknown): value is Taker => value === 'server' || value === 'wallet'
@@ -129,12 +129,16 @@ export async function send<T>({ what, item = '', details, placed }: Thing<T>, ca
   }
 }
 
-/** Money is asked for, and may be taken. Answers what undoes that, and only that, once somebody has said no. */
+/**
+ * Money is asked for, and may be taken. Answers what undoes that, and only that, once somebody has said no; `later`
+ * takes its place.
+ */
 export function expectMoney(order: SentOrder, by: Taker) {
   const at = Date.now()
   note(order, { at, isSettled: false, charges: [...sentOf(order).charges, { by, at }] })
-  const isOther = (one: Charge) => one.by !== by || one.at !== at
-  return () => note(order, { charges: sentOf(order).charges.filter(isOther) })
+  const isOwn = (one: Charge) => one.by === by && one.at === at
+  return (...later: Charge[]) =>
+    note(order, { charges: sentOf(order).charges.flatMap(one => (isOwn(one) ? later : one)) })
 }
 
 /** Asks for the money of an order. Without an answer it may have been taken. */
@@ -145,7 +149,9 @@ export async function charge<T>(order: SentOrder, call: Outgoing<T>): Promise<T>
     undo()
     return answer
   } catch (error) {
-    if (!mayBeDone(error)) undo()
+    // It counts from now on: a phone may have waited for a minute.
+    if (mayBeDone(error)) undo({ by: 'server', at: Date.now() })
+    else undo()
     throw error
   }
 }
