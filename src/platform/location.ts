@@ -39,7 +39,7 @@ async function askPlugin() {
   try {
     return await Geolocation.getCurrentPosition(OPTIONS)
   } catch (error) {
-    // On an iPhone a failure ends the plugin's ear for positions; this has it listen anew.
+    // After a failure an iPhone's plugin hears of no position any more: this has it listen anew.
     if (Capacitor.getPlatform() === 'ios') await Geolocation.clearWatch({ id: '' })
     if (error instanceof Error && 'code' in error && NO_SERVICES.includes(String(error.code)))
       return askBrowser()

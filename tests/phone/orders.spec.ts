@@ -4,6 +4,7 @@ import { expect } from '../test'
 import { SYSTEMS, test } from './phone'
 
 const STORE = '茶里茶气（柏威年店）'
+/** Days in their order are a piece of it. */
 const WEEK = '周一周二周三周四周五周六周日周一周二'
 
 /** From a fresh install to the checkout of one drink */
