@@ -21,6 +21,9 @@ const sandboxMark: Plugin = {
   transformIndexHtml: () => [{ tag: 'meta', attrs: { name: 'velnora-sandbox', content: '1' } }],
 }
 
+/** Newer Node versions have a storage of their own, which stands in the way of the page's. */
+const NO_STORAGE = '--no-experimental-webstorage'
+
 export default defineConfig({
   plugins: [
     answerShapes(),
@@ -69,6 +72,7 @@ export default defineConfig({
   },
   test: {
     environment: 'happy-dom',
+    execArgv: process.allowedNodeEnvironmentFlags.has(NO_STORAGE) ? [NO_STORAGE] : [],
     include: ['{src,server,scripts}/**/*.test.ts'],
     setupFiles: ['./tests/setup.ts'],
     testTimeout: 90_000,
