@@ -24,7 +24,7 @@ test('a ride from the airport from the home icon to its paid order', async ({ pa
     })
   await number.blur()
   await tapButton('起飞日期')
-  await sheet.locator('.van-calendar__header-action').nth(2).tap()
+  await user.showNextMonth()
   await sheet.getByRole('gridcell', { name: '10', exact: true }).tap()
   await sheet.getByRole('button', { name: '确定' }).tap()
   await tapButton('查询')

@@ -22,7 +22,7 @@ test('a rented car from the home icon to its paid order', async ({ page }) => {
   await tapButton('重置')
   await tapButton('确定')
   await expect(page.getByText('请选择完整的租车时间')).toBeVisible()
-  await top.locator('.van-calendar__header-action').nth(2).tap()
+  await user.showNextMonth()
   await top.getByRole('gridcell', { name: '10', exact: true }).tap()
   await top.getByRole('gridcell', { name: '12', exact: true }).tap()
   await expect(top.getByText('2天', { exact: true })).toBeVisible()

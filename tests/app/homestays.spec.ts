@@ -14,7 +14,7 @@ test('a homestay from the home icon to its paid order', async ({ page }) => {
   // Two nights instead of one
   await sheet.getByRole('button', { name: /入住.*离店/ }).tap()
   await expect(top.getByText('共1', { exact: true })).toBeVisible()
-  await top.locator('.van-calendar__header-action').nth(2).tap()
+  await user.showNextMonth()
   await top.getByRole('gridcell', { name: /^10/ }).tap()
   await top.getByRole('gridcell', { name: /^12/ }).tap()
   await expect(top.getByText('共2晚')).toBeVisible()
@@ -80,7 +80,8 @@ test('a stay that was paid when the phone ended the app is not paid again unawar
 })
 
 test('a room type that is opened again stands as it was left', async ({ page }) => {
-  const { top, sheet } = userOf(page)
+  const user = userOf(page)
+  const { top, sheet } = user
   const open = (name: RegExp) => top.getByRole('button', { name }).tap()
   const close = () => sheet.getByRole('button', { name: '关闭' }).tap()
   const nights = sheet.getByRole('button', { name: /10日.*2晚.*12日/ })
@@ -89,7 +90,7 @@ test('a room type that is opened again stands as it was left', async ({ page }) 
   await open(/长住单间/)
   await sheet.getByRole('button', { name: '1815' }).tap()
   await sheet.getByRole('button', { name: /选择入住时间/ }).tap()
-  await sheet.locator('.van-calendar__header-action').nth(2).tap()
+  await user.showNextMonth()
   await sheet.getByRole('gridcell', { name: /^20/ }).tap()
   await sheet.getByRole('button', { name: '确定' }).tap()
   await sheet.getByRole('button', { name: /选择租住时间/ }).tap()
@@ -100,7 +101,7 @@ test('a room type that is opened again stands as it was left', async ({ page }) 
 
   await open(/塔景大床房/)
   await sheet.getByRole('button', { name: /入住.*离店/ }).tap()
-  await top.locator('.van-calendar__header-action').nth(2).tap()
+  await user.showNextMonth()
   await top.getByRole('gridcell', { name: /^10/ }).tap()
   await top.getByRole('gridcell', { name: /^12/ }).tap()
   await top.getByRole('button', { name: '确定' }).tap()

@@ -57,6 +57,15 @@ export function userOf(page: Page) {
       await expect(top.getByRole('button', { name: '请选择地址' })).toBeHidden()
     },
 
+    /** Turns to a calendar's next month: its name comes after its days. */
+    async showNextMonth() {
+      const calendar = page.locator('.van-calendar').locator('visible=true').last()
+      const name = calendar.locator('.van-calendar__header-subtitle')
+      const shown = await name.innerText()
+      await calendar.locator('.van-calendar__header-action').nth(2).tap()
+      await expect(name).not.toHaveText(shown)
+    },
+
     /** Waits for the pictures that were just added. */
     async uploaded() {
       await expect(top.getByRole('button', { name: /^删除第.*张图片$/ }).last()).toBeVisible()
