@@ -6,7 +6,7 @@ const [appPort = 4173, galleryPort = 4174] = (process.env.TEST_PORTS ?? '')
   .map(Number)
 const origin = (port: number) => `http://localhost:${port}`
 const server = (port: number, ...options: string[]) => ({
-  command: ['node_modules/.bin/tsx server/main.ts', ...options].join(' '),
+  command: ['node --import tsx server/main.ts', ...options].join(' '),
   url: origin(port),
   env: { PORT: String(port), HOST: '127.0.0.1' },
   reuseExistingServer: false,
@@ -14,7 +14,6 @@ const server = (port: number, ...options: string[]) => ({
 })
 
 export default defineConfig({
-  testDir: 'tests',
   // A busy machine is slow, not wrong.
   timeout: 180_000,
   expect: { timeout: 30_000 },
@@ -36,9 +35,9 @@ export default defineConfig({
     trace: 'on-first-retry',
   },
   projects: [
-    { name: 'app', testMatch: 'app/**/*.spec.ts', use: { baseURL: origin(appPort) } },
-    { name: 'phone', testMatch: 'phone/**/*.spec.ts', use: { baseURL: origin(appPort) } },
-    { name: 'gallery', testMatch: 'gallery/**/*.spec.ts', use: { baseURL: origin(galleryPort) } },
+    { name: 'app', testDir: 'tests/app', use: { baseURL: origin(appPort) } },
+    { name: 'phone', testDir: 'tests/phone', use: { baseURL: origin(appPort) } },
+    { name: 'gallery', testDir: 'tests/gallery', use: { baseURL: origin(galleryPort) } },
   ],
   webServer: [server(appPort, '--dist'), server(galleryPort)],
 })

@@ -4,15 +4,16 @@
 import { readFileSync } from 'node:fs'
 import { dirname, resolve } from 'node:path'
 import ts from 'typescript'
-import type { Plugin } from 'vite'
+import { normalizePath, type Plugin } from 'vite'
 import { LIST, MAYBE, NOTHING, NUMBER, RECORD, type Shape, TEXT, YES_NO } from '../src/utils/request/shape.ts'
 
-const ROOT = resolve(import.meta.dirname, '..')
-const API = `${resolve(ROOT, 'src/api')}/`
+// Module ids have forward slashes on every system.
+const ROOT = normalizePath(resolve(import.meta.dirname, '..'))
+const API = `${ROOT}/src/api/`
 const isApi = (id: string) => id.startsWith(API) && id.endsWith('.ts') && !id.endsWith('.test.ts')
 
 function readProgram() {
-  const file = resolve(ROOT, 'tsconfig.json')
+  const file = `${ROOT}/tsconfig.json`
   const { config } = ts.readConfigFile(file, path => readFileSync(path, 'utf8'))
   const { options } = ts.parseJsonConfigFileContent(config, ts.sys, dirname(file))
   const files = ts.sys.readDirectory(API, ['.ts'], ['**/*.test.ts'])
@@ -89,6 +90,7 @@ function isAnswer(node: ts.Node): node is ts.CallExpression {
 
 export function answerShapes(): Plugin {
   let program: ts.Program | undefined
+  let isAnySettled = false
   return {
     name: 'velnora-answer-shapes',
     enforce: 'pre',
@@ -114,6 +116,7 @@ export function answerShapes(): Plugin {
       }
       visit(source)
       if (!inserted.length) return
+      isAnySettled = true
       // Types that stand in other files describe these answers too.
       for (const { fileName } of program.getSourceFiles()) if (isApi(fileName)) this.addWatchFile(fileName)
       let out = source.text
@@ -121,6 +124,9 @@ export function answerShapes(): Plugin {
         out = out.slice(0, at) + text + out.slice(at)
       const head = `import { settled } from '@/utils/request/settle';`
       return { code: `${head}${out}\nconst $shapes = ${JSON.stringify(describer.records)}\n`, map: null }
+    },
+    generateBundle() {
+      if (!isAnySettled) this.error('No answer of the server is settled')
     },
   }
 }

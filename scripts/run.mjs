@@ -15,8 +15,8 @@ const commands = {
   server: args => runProgram(process.execPath, [...SERVER, '--api', ...args], 'ipc'),
   build,
   bench: async args => {
+    findBrowser()
     await build()
-    process.env.CHROMIUM_PATH = findBrowser()
     await run('tsx', 'scripts/bench/index.ts', ...args)
   },
   test,
@@ -28,6 +28,7 @@ async function build() {
 }
 
 async function test() {
+  findBrowser()
   await run('biome', 'check', '--error-on-warnings')
   // The type check takes long and only one core.
   await Promise.all([
@@ -35,7 +36,6 @@ async function test() {
     run('vite', 'build', '--mode', 'phone-tests', '--outDir', '.cache/phone', '--logLevel', 'warn'),
     build().then(() => run('vitest', 'run')),
   ])
-  process.env.CHROMIUM_PATH = findBrowser()
   process.env.TEST_PORTS = (await Promise.all([freePort(), freePort()])).join()
   await run('playwright', 'test')
 }
@@ -60,26 +60,33 @@ function isInstalled() {
   )
 }
 
+/** Names the browser in CHROMIUM_PATH; without a name Playwright takes its own. */
 function findBrowser() {
-  if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH
-  const found = browserOnPath()
-  if (found) return found
+  if (process.env.CHROMIUM_PATH || nameBrowserOnPath()) return
   if (process.getuid?.() === 0 && spawnSync('apt-get', ['--version']).status === 0) {
     console.log('Installing Chromium for the browser tests')
     spawnSync('apt-get', ['update'], { stdio: 'ignore' })
     spawnSync('apt-get', ['install', '-y', 'chromium', 'fonts-noto-cjk'], { stdio: 'inherit' })
   }
-  const installed = browserOnPath()
-  if (installed) return installed
+  if (nameBrowserOnPath()) return
+  const { status } = spawnSync(
+    process.execPath,
+    ['node_modules/@playwright/test/cli.js', 'install', '--only-shell', 'chromium'],
+    { stdio: 'inherit' },
+  )
+  if (status === 0) return
   console.error('The browser tests need Chromium: put it on PATH or name it in CHROMIUM_PATH.')
   process.exit(1)
 }
 
-const browserOnPath = () =>
-  (process.env.PATH ?? '')
+function nameBrowserOnPath() {
+  const found = (process.env.PATH ?? '')
     .split(delimiter)
     .flatMap(folder => BROWSERS.map(name => join(folder, name)))
     .find(existsSync)
+  if (found) process.env.CHROMIUM_PATH = found
+  return found
+}
 
 const freePort = () =>
   new Promise(resolve => {

@@ -27,7 +27,13 @@ it('serves the files of the build and nothing beside it', async () => {
   try {
     expect(await read('/app.js?v=1')).toBe('script')
     expect(await read('/store/7')).toContain('page')
-    for (const path of ['../secret.json', '/../secret.json', '/x/../../secret.json', '..//secret.json'])
+    for (const path of [
+      '../secret.json',
+      '/../secret.json',
+      '/x/../../secret.json',
+      '..//secret.json',
+      '/..\\secret.json',
+    ])
       expect(await read(path)).not.toContain('secret')
   } finally {
     server.close()

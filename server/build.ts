@@ -1,7 +1,7 @@
 import { createReadStream, statSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { extname, join, normalize } from 'node:path'
+import { extname, join } from 'node:path'
 import { Readable } from 'node:stream'
 import { createGzip } from 'node:zlib'
 
@@ -31,8 +31,8 @@ export function serveBuild(folder: string) {
   const isFile = (path: string) => statSync(join(folder, path), { throwIfNoEntry: false })?.isFile() ?? false
 
   return (request: IncomingMessage, response: ServerResponse) => {
-    // The leading slash keeps every path inside the folder, however many steps up it names.
-    const path = normalize(`/${request.url?.split('?')[0]}`)
+    // A parsed address has no steps up left, nor backslashes, which are steps on Windows.
+    const path = new URL(`http://localhost/${request.url?.replace(/^\/+/, '')}`).pathname
     const file = isFile(path) ? path : PAGE
     if (file !== path && extname(path)) {
       response.writeHead(404).end()
