@@ -68,7 +68,8 @@ class Describer {
     const names = new Set(
       all.flatMap(member => this.checker.getPropertiesOfType(member).map(({ name }) => name)),
     )
-    for (const name of names) {
+    // The compiler's own order changes from build to build, and with it the names of most files.
+    for (const name of [...names].sort()) {
       const found = all.flatMap(member => this.checker.getPropertyOfType(member, name) ?? [])
       const shape = this.describe(...found.map(field => this.checker.getTypeOfSymbol(field)))
       if (shape) fields[name] = found.length === all.length ? shape : optional(shape)
