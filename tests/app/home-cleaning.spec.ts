@@ -62,14 +62,14 @@ test('a login that expires under a form leaves it as it was filled in', async ({
   await top.getByRole('button', { name: '立即预定' }).tap()
   await user.chooseFirstAddress()
   await name.fill('咪咪')
-  await top.getByRole('group', { name: '是否有跳蚤' }).getByText('是', { exact: true }).tap()
+  await top.getByRole('radiogroup', { name: '是否有跳蚤' }).getByText('是', { exact: true }).tap()
 
   await page.evaluate(() => localStorage.removeItem('sv_token'))
   await top.getByRole('button', { name: /陈小满/ }).tap()
   await user.login()
 
   await expect(name).toHaveValue('咪咪')
-  await expect(top.getByRole('group', { name: '是否有跳蚤' }).getByLabel('是')).toBeChecked()
+  await expect(top.getByRole('radiogroup', { name: '是否有跳蚤' }).getByLabel('是')).toBeChecked()
   await top.getByRole('button', { name: '立即支付' }).tap()
   await expect(sheet.getByText('余额支付')).toBeVisible()
 })

@@ -13,7 +13,7 @@ test('an unpaid pet washing is ordered anew as it was filled in', async ({ page 
 
   await user.chooseFirstAddress()
   await top.getByLabel('宠物名字').fill('年糕')
-  const fleas = top.getByRole('group', { name: '是否有跳蚤' })
+  const fleas = top.getByRole('radiogroup', { name: '是否有跳蚤' })
   await fleas.getByText('是', { exact: true }).tap()
   await top.getByRole('button', { name: '立即支付' }).tap()
   await user.payService('支付宝')
