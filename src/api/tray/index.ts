@@ -81,9 +81,10 @@ export const bindTrayApi = (plate_no: string, out_order_no = '') =>
   outgoing(() => request.post('api/user.tray.tray_order/bindTray', { plate_no, out_order_no }))
 
 export const getTrayInfoApi = (plate_no: string) =>
-  request.get<{ lat: number; lng: number; agent_address: string }>('api/user.tray.tray_order/getTrayInfo', {
-    plate_no,
-  })
+  request.get<{ lat?: number; lng?: number; agent_address?: string }>(
+    'api/user.tray.tray_order/getTrayInfo',
+    { plate_no },
+  )
 
 /** "payscore" and "together" pay by Pay Score, everything else by balance. */
 export const getPayMethodApi = (plate_no: string) =>

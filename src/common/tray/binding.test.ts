@@ -109,6 +109,19 @@ it.each(['before', 'after'])(
   },
 )
 
+it.each([[null], [[]], [{ lat: '', agent_address: null }]])(
+  'binds a plate without a canteen: %j',
+  async data => {
+    vi.mocked(httpRequest).mockImplementation(async request =>
+      request.url.includes('getTrayInfo')
+        ? { status: 200, body: { code: 1, data } }
+        : platform.answer(request),
+    )
+    await start().bind('1001')
+    expect(plates).toEqual(['1001'])
+  },
+)
+
 it('pays a later meal from the balance although an earlier one had a Pay Score order', async () => {
   const { bind } = start()
   await bind('2001')
