@@ -1,7 +1,7 @@
 import { type AwardInfo, getPacketApi, postGetPacketApi } from '@/api/award'
 import type { Id } from '@/api/wire'
 import { tellFailure } from '@/base/failure'
-import { toApiError } from '@/utils/request'
+import { isLoginExpired, toApiError } from '@/utils/request'
 import { pageUrl } from '@/utils/route'
 import { offerPage } from '@/utils/share'
 
@@ -18,8 +18,8 @@ export function awardOf(visit: { id: Id; parent_uid: Id }) {
     try {
       await postGetPacketApi({ id: award.redpacketInfo?.id ?? 0, parent_uid: visit.parent_uid })
     } catch (error) {
-      // The packet may have been given all the same: the next load finds out.
-      if (!toApiError(error).answered) throw error
+      // The packet may have been given all the same, or wants a login first: the next load finds out.
+      if (!toApiError(error).answered || isLoginExpired(error)) throw error
       tellFailure(error, '[sharepacket]领取红包失败')
     }
     isAnswered = true
