@@ -12,16 +12,17 @@ const ALL = '全部'
 
 /** The cinemas that show a film, by day and by part of the city. */
 export function useFilmCinemas(filmId: Id) {
-  const cityId = cinemaCity()?.cityId ?? ''
+  /** The cinema's home may find the city while the film is open. */
+  const cityId = () => cinemaCity()?.cityId ?? ''
   const dates = shallowRef<string[]>([])
-  let loadedOn = ''
+  let loadedFor = ''
   const date = ref('')
   const regions = shallowRef([ALL])
   const region = ref(ALL)
 
-  async function loadRegions() {
+  async function loadRegions(ci: Id) {
     try {
-      const found = await getRegion({ ci: cityId, filmId, date: date.value })
+      const found = await getRegion({ ci, filmId, date: date.value })
       regions.value = [...new Set([ALL, ...found.map(({ regionName }) => regionName)])]
     } catch (error) {
       console.warn('[cinema]获取区域失败', error)
@@ -29,19 +30,20 @@ export function useFilmCinemas(filmId: Id) {
   }
 
   const cinemas = useLoad(async () => {
-    const today = formatTime(Date.now(), 'yyyy-MM-dd')
-    if (!dates.value.length || loadedOn !== today) {
-      loadedOn = today
+    const ci = cityId()
+    const wanted = `${ci} ${formatTime(Date.now(), 'yyyy-MM-dd')}`
+    if (!dates.value.length || loadedFor !== wanted) {
+      loadedFor = wanted
       // The cinemas of any day are better than none.
-      dates.value = await aside(getMovieShowDate({ ci: cityId, filmId }), [], '[cinema]获取放映日期失败')
+      dates.value = await aside(getMovieShowDate({ ci, filmId }), [], '[cinema]获取放映日期失败')
       if (!dates.value.includes(date.value)) date.value = dates.value[0] ?? ''
-      loadRegions()
+      loadRegions(ci)
     }
     const { lat, lng } = getLocationInfoFromCache()
     return getCinemaList({
       filmId,
       date: date.value,
-      ci: cityId,
+      ci,
       regionName: region.value === ALL ? '' : region.value,
       cinema_lat: lat || 1,
       cinema_lng: lng || 1,
