@@ -9,7 +9,7 @@ interface AppEvents {
   historyCart: StoreCartLine[]
   /** A stepper changes a store's cart: the cart's total moves before the server has answered. */
   cartStep: CartStep
-  /** A set meal was added to a store's cart, or an amount typed. */
+  /** Something other than a stepper has changed a store's cart. */
   cartChanged: Cart
   updateBranchId: number | string
   updateSid: number | string
