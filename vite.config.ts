@@ -51,6 +51,8 @@ export default defineConfig({
   // Neither the app nor its packages write components in the older way.
   define: { __VUE_OPTIONS_API__: false },
   css: { postcss: { plugins: [rpx()] } },
+  // Builds and tests write there; a page that is open would start anew.
+  server: { watch: { ignored: ['**/.cache/**'] } },
   // Older browsers are told so by index.html, which asks for the same.
   build: {
     target: ['chrome93', 'safari15.4'],
